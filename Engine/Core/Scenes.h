@@ -1,0 +1,67 @@
+// Scenes.h
+// The loaded scenes: loading them, and searching them. Searches find active objects only, but
+// disabled components too; templates never.
+#pragma once
+
+#include "Engine/Core/Event.h"
+#include "Engine/Core/Operation.h"
+#include "Engine/Core/SceneObject.h"
+
+class Scenes
+{
+public:
+    enum class Mode { Replace, Add };
+
+    // Put in at the beginning of the next frame. A load that replaces destroys every object that isn't kept,
+    // all at once, then creates the new ones. An unknown scene fails.
+    static bool Load(const std::string& name, Mode mode = Mode::Replace);
+    static Operation LoadAsync(const std::string& name, Mode mode = Mode::Replace);
+    static std::string Active();                            // new objects belong to it
+    static bool IsLoading();                                // true while objects are torn down and created
+    static Event<const std::string&, Mode>& OnLoaded();
+
+    template <class T> static T* First()
+    {
+        T* result = nullptr;
+        VisitActive(&result, [](void* context, Component* component) {
+            T* found = As<T>(component);
+            if (found && !IsMarked(component))
+                *static_cast<T**>(context) = found;
+            return *static_cast<T**>(context) == nullptr;
+        });
+        return result;
+    }
+    template <class T> static std::vector<T*> All()
+    {
+        std::vector<T*> result;
+        VisitActive(&result, [](void* context, Component* component) {
+            if (T* found = As<T>(component); found && !IsMarked(component))
+                static_cast<std::vector<T*>*>(context)->push_back(found);
+            return true;
+        });
+        return result;
+    }
+    template <class T> static T* FindExact()                // not a derived class
+    {
+        for (T* found : All<T>())
+            if (typeid(*found) == typeid(T))
+                return found;
+        return nullptr;
+    }
+    static SceneObject* Named(const std::string& name);     // none when missing
+    static SceneObject* Tagged(const std::string& tag);
+    static std::vector<SceneObject*> AllTagged(const std::string& tag);
+    static std::vector<SceneObject*> Roots();
+    static int ObjectCount();                               // living scene objects, for leak tests
+
+    // Where scenes come from: the assets' reader registers itself here. It builds the objects under
+    // 'builder' without running any hook and answers false with an error for an unknown or broken scene.
+    using Source = bool (*)(const std::string& name, std::vector<SceneObject*>& roots, std::string& error);
+    static void SetSource(Source source);
+
+private:
+    friend class SceneObject;
+    friend class Engine;
+    using Visit = bool (*)(void* context, Component* component);
+    static void VisitActive(void* context, Visit visit);
+};

@@ -1,0 +1,69 @@
+// Transform.h
+// Where a scene object is, relative to its parent and in the world.
+#pragma once
+
+#include "Engine/Core/Component.h"
+#include "Engine/Maths/Matrix4.h"
+
+// What stays as it is when an object gets another parent: its place in the world or its local numbers.
+enum class Keep { World, Local };
+
+class Transform final : public Component
+{
+public:
+    Vector3 localPosition() const { return mPosition; }
+    void setLocalPosition(Vector3 position);
+    Quaternion localRotation() const { return mRotation; }
+    void setLocalRotation(Quaternion rotation);
+    Vector3 localEulerAngles() const { return mRotation.eulerAngles(); }
+    void setLocalEulerAngles(Vector3 angles) { setLocalRotation(Quaternion::Euler(angles)); }
+    Vector3 localScale() const { return mScale; }                   // may be negative (mirrored) or 0
+    void setLocalScale(Vector3 scale);
+
+    Vector3 position() const;
+    void setPosition(Vector3 position);
+    Quaternion rotation() const;
+    void setRotation(Quaternion rotation);
+    Vector3 eulerAngles() const { return rotation().eulerAngles(); }
+    void setEulerAngles(Vector3 angles) { setRotation(Quaternion::Euler(angles)); }
+    Vector3 worldScale() const;                                     // with its signs
+
+    Vector3 right() const { return rotation() * Vector3::right(); }
+    Vector3 up() const { return rotation() * Vector3::up(); }
+    Vector3 forward() const { return rotation() * Vector3::forward(); }
+
+    const Matrix4& localToWorld() const;
+    Matrix4 worldToLocal() const;
+    Vector3 Point(Vector3 local) const;                             // local -> world
+    Vector3 Direction(Vector3 local) const { return rotation() * local; }       // turned, not scaled
+    Vector3 Vector(Vector3 local) const;                            // turned and scaled
+    Vector3 InversePoint(Vector3 world) const;
+    Vector3 InverseDirection(Vector3 world) const { return rotation().Inverse() * world; }
+    void Rotate(Vector3 axis, float degrees);                       // about an own axis
+    void Translate(Vector3 offset) { setPosition(position() + offset); }        // in the world
+
+    Transform* parent() const;
+    void SetParent(Transform* parent, Keep keep = Keep::World);
+    void SetParent(SceneObject* parent, Keep keep = Keep::World);
+    int childCount() const;
+    Transform* Child(int index) const;
+
+    // Whether it, or an ancestor, has moved since this was last asked.
+    bool TakeChanged();
+    // Grows with every change of it or an ancestor: two equal numbers mean the same place.
+    uint64_t stamp() const;
+
+private:
+    friend class SceneObject;
+    void Touch();
+    uint64_t Refresh() const;
+
+    Vector3 mPosition;
+    Quaternion mRotation;
+    Vector3 mScale = Vector3::one();
+    uint64_t mOwnStamp = 1;                 // of the last own change
+    uint64_t mTakenStamp = 0;
+    mutable uint64_t mWorldStamp = 0;       // what the three below were made for
+    mutable Matrix4 mLocalToWorld;
+    mutable Quaternion mWorldRotation;
+};

@@ -1,0 +1,43 @@
+// Sprite.h
+// A picture cut from a texture, with a pivot and a size in world units. Its rectangle is in design
+// pixels, so that no layout depends on the window.
+#pragma once
+
+#include "Engine/Assets/Asset.h"
+#include "Engine/Maths/Geometry.h"
+
+#include <functional>
+
+class Image;
+class Texture;
+
+class Sprite final : public Asset
+{
+public:
+    Sprite(const std::string& name, Ref<Texture> texture, Rect rect, Vector2 pivot, float pixelsPerUnit = 100);
+    static Sprite* FromTexture(Texture* texture, float pixelsPerUnit = 100);        // all of it, pivot in the middle
+
+    Texture* texture() const;                   // the sheet; pictures come onto it when they're first drawn
+    Rect rect() const { return mRect; }         // design pixels in the sheet, from the lower left
+    Vector2 textureSize() const;                // design pixels
+    Vector2 pivot() const { return mPivot; }    // design pixels from the rectangle's lower left
+    float pixelsPerUnit() const { return mPixelsPerUnit; }
+    Vector2 size() const { return { mRect.width / mPixelsPerUnit, mRect.height / mPixelsPerUnit }; }
+    Bounds bounds() const;                      // around the pivot, in units
+
+    // The shape that is drawn: a quad unless the sheet gives an outline.
+    const std::vector<Vector2>& vertices() const { return mVertices; }      // units from the pivot
+    const std::vector<Vector2>& uv() const { return mUv; }
+    const std::vector<uint16_t>& triangles() const { return mTriangles; }
+    Image Pixels() const;                       // of its rectangle
+
+private:
+    friend class SpriteSheets;
+    Ref<Texture> mTexture;
+    Rect mRect;
+    Vector2 mPivot;
+    float mPixelsPerUnit;
+    std::vector<Vector2> mVertices;
+    std::vector<Vector2> mUv;
+    std::vector<uint16_t> mTriangles;
+};

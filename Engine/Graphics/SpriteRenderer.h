@@ -1,0 +1,28 @@
+// SpriteRenderer.h
+#pragma once
+
+#include "Engine/Graphics/Renderer.h"
+#include "Engine/Maths/Color.h"
+
+class Sprite;
+
+class SpriteRenderer final : public Renderer
+{
+public:
+    Sprite* sprite() const { return mSprite; }
+    void setSprite(Sprite* sprite);
+    Color color() const { return mColor; }
+    void setColor(Color color) { mColor = color; }
+    bool flipX() const { return mFlipX; }
+    void setFlipX(bool flip) { mFlipX = flip; }
+
+    Bounds localBounds() const override;
+
+private:
+    void Draw(DrawList& list, const Camera& camera) override;
+    static const ComponentClass<SpriteRenderer> registered;
+
+    Ref<Sprite> mSprite;
+    Color mColor;
+    bool mFlipX = false;
+};
