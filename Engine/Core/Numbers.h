@@ -2,6 +2,7 @@
 // Numbers as text and back. None of it depends on the device's language.
 #pragma once
 
+#include <concepts>
 #include <cstdint>
 #include <optional>
 #include <string>
@@ -25,19 +26,17 @@ public:
     FormatValue(const char* text) : mText(text ? text : "") {}
     FormatValue(const std::string& text) : mText(text) {}
     FormatValue(std::string_view text) : mText(text) {}
-    FormatValue(int value) : mText(std::to_string(value)), mNumber(value) {}
-    FormatValue(int64_t value) : mText(std::to_string(value)), mNumber(static_cast<double>(value)) {}
-    FormatValue(size_t value) : mText(std::to_string(value)), mNumber(static_cast<double>(value)) {}
-    FormatValue(float value);
-    FormatValue(double value) : FormatValue(static_cast<float>(value)) {}
+    FormatValue(char character) : mText(1, character) {}
     FormatValue(bool value) : mText(value ? "True" : "False") {}
+    FormatValue(float value);                               // as Numbers::General
+    FormatValue(double value);                              // the same with 15 digits
+    template <std::integral Whole> FormatValue(Whole value) : mText(std::to_string(value)), mIsNumber(true) {}
 
-    const std::string& text() const { return mText; }
-    const std::optional<double>& number() const { return mNumber; }
+    std::string Text(std::string_view pattern = {}) const;  // pattern: "00", "0.00", or empty. Texts ignore it
 
 private:
     std::string mText;
-    std::optional<double> mNumber;
+    bool mIsNumber = false;
 };
 
 // Replaces {0}, {1:0.00}, {2:000} at run time. A placeholder without an argument, and any other brace, stays as it is.

@@ -5,6 +5,7 @@
 
 #include "Engine/Maths/Color.h"
 
+#include <initializer_list>
 #include <vector>
 
 class Curve
@@ -43,7 +44,7 @@ public:
     };
 
     Gradient() = default;
-    Gradient(std::initializer_list<Key> keys) : mKeys(keys) {}
+    Gradient(std::initializer_list<Key> keys);
     void AddKey(Key key);
     Color Evaluate(float time) const;
     const std::vector<Key>& keys() const { return mKeys; }
