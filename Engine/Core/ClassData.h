@@ -23,7 +23,12 @@ struct FieldData
 {
     std::string name;
     const ValueType* type = nullptr;
-    std::function<void*(void* object)> address;         // 'object' is the registered class' own address
+    std::function<void*(void* object)> address;         // 'object' is the declaring class' own address
+    const ClassData* owner = nullptr;                   // the class that declares it
+
+    // Where the field lies in a component or asset of that class or one below it.
+    void* In(EngineObject* object) const;
+    void* InRecord(void* record, const ClassData& type) const;
 };
 
 // Which save file a property goes to.

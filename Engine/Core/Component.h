@@ -43,7 +43,9 @@ protected:
 private:
     friend class SceneObject;
     friend class Activation;
+    friend class Copier;
     friend class Destruction;
+    friend class TemplateBuilder;
 
     SceneObject* mObject = nullptr;
     bool mEnabled = true;

@@ -14,6 +14,8 @@
 #include "Engine/Core/ClassData.h"
 #include "Engine/Core/FieldTypes.h"
 #include "Engine/Core/SavedText.h"
+#include "Engine/Assets/Asset.h"
+#include "Engine/Core/Behaviour.h"
 
 template <class T, class Self> class ClassBuilder
 {
@@ -23,6 +25,13 @@ public:
         Registry::Rename(*mData, name);
         if constexpr (std::is_base_of_v<EngineObject, T>)
             mData->fromEngineObject = [](EngineObject* object) -> void* { return dynamic_cast<T*>(object); };
+        // What Base() need not say.
+        if constexpr (std::is_base_of_v<Behaviour, T> && !std::is_same_v<Behaviour, T>)
+            Base<Behaviour>();
+        else if constexpr (std::is_base_of_v<Component, T> && !std::is_same_v<Component, T>)
+            Base<Component>();
+        else if constexpr (std::is_base_of_v<DataAsset, T> && !std::is_same_v<DataAsset, T>)
+            Base<DataAsset>();
     }
 
     // The class right above it, whose fields and saved properties it has too.
@@ -46,7 +55,7 @@ public:
     template <class C, class V> Self& Field(const char* name, V C::*member)
     {
         static_assert(std::is_base_of_v<C, T>);
-        mData->fields.push_back({ name, TypeOf<V>(), [member](void* object) -> void* { return &(static_cast<T*>(object)->*member); } });
+        mData->fields.push_back({ name, TypeOf<V>(), [member](void* object) -> void* { return &(static_cast<T*>(object)->*member); }, mData });
         return self();
     }
 

@@ -7,6 +7,8 @@
 #include <functional>
 #include <string>
 
+class Behaviour;
+
 class Engine
 {
 public:
@@ -44,6 +46,7 @@ public:
         kReplaced,          // a load replaced the scenes
         kStop,              // once, in reverse order
     };
+    static void RunPart(Part part);
 };
 
 //   static const FrameHook hook(Engine::Part::kContacts, 0, &Contacts::Step);
@@ -59,5 +62,9 @@ class AppEvents
 public:
     static void Pause(bool paused);             // to every behaviour's AppPaused
     static void Focus(bool focused);
+    static void Quit();                         // to every AppQuits; Engine::Stop does it
     static bool IsPaused();
+
+private:
+    static std::vector<Ref<Behaviour>> Everybody();
 };

@@ -5,6 +5,12 @@
 #include "Engine/Core/ClassInfo.h"
 #include "Engine/Core/Ref.h"
 
+class EngineObject;
+namespace Casting
+{
+int NumberOf(const EngineObject& object);
+}
+
 class EngineObject
 {
 public:
@@ -21,6 +27,7 @@ protected:
 private:
     friend class Life;
     friend class Destruction;
+    friend int Casting::NumberOf(const EngineObject& object);
     void EndLife();                             // from now on every Ref to it tests empty
 
     Life mLife;
@@ -47,6 +54,8 @@ private:
     int mSize = 0;
 };
 int NumberOf(const EngineObject& object);
+// Classes that nobody registered can be copied too, once one was added to an object.
+bool Know(const std::type_info& type, EngineObject* (*make)());
 }
 
 template <class T> T* As(EngineObject* object)

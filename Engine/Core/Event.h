@@ -8,6 +8,7 @@
 #include "Engine/Core/Ref.h"
 
 #include <cstring>
+#include <exception>
 #include <functional>
 #include <memory>
 #include <string>
@@ -21,8 +22,21 @@ class EventBase
 {
 public:
     static EventToken NextToken();
-    // Runs one handler: what it throws is logged and the next one goes on.
-    static void Guard(const std::function<void()>& call);
+    // Runs one handler or hook: what it throws is logged, and the frame goes on.
+    template <class Call> static void Guard(const Call& call)
+    {
+        try
+        {
+            call();
+        }
+        catch (const std::exception& problem)
+        {
+            Report(problem);
+        }
+    }
+
+private:
+    static void Report(const std::exception& problem);
 };
 
 template <class... Args> class Event

@@ -58,10 +58,6 @@ public:
 
     const Life& life() const { return mLife; }
 
-    bool operator==(const Ref& other) const { return get() == other.get(); }
-    bool operator==(std::nullptr_t) const { return get() == nullptr; }
-    bool operator==(const T* thing) const { return get() == thing; }
-
 private:
     T* mThing = nullptr;
     Life mLife;

@@ -45,7 +45,7 @@ public:
     // The engine passes over the whole subtree in drawing, contacts, queries, animators and particles.
     // Searches still see it: it's where returned objects wait.
     void SetParked(bool parked);
-    bool isParked() const;
+    bool isParked() const { return mParkedInTree; }             // by itself or an ancestor
 
     bool isTemplate() const { return mTemplate; }
 
@@ -81,8 +81,7 @@ private:
 
     SceneObject();
     Component* Attach(std::unique_ptr<Component> component);    // without any hook
-    Component* Activate(Component* component);
-    void Detach();
+    void LeaveParent();
 
     using Visit = bool (*)(void* context, Component* component);            // false: stop
     // Shared by all templated searches.
@@ -110,10 +109,10 @@ private:
     bool mActiveInTree = false;
     bool mTemplate = false;
     bool mMarked = false;
-    bool mParked = false;
+    bool mParked = false;               // its own switch
+    bool mParkedInTree = false;
     bool mKept = false;
     bool mBuilding = false;             // being put together: no hook runs yet
-    int mScene = 0;
     Transform* mTransform = nullptr;
     SceneObject* mParent = nullptr;
     std::vector<SceneObject*> mChildren;

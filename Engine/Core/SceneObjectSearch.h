@@ -2,6 +2,7 @@
 // The templated half of SceneObject's searches. Include SceneObject.h instead.
 #pragma once
 
+#include "Engine/Core/Activation.h"
 #include "Engine/Core/SceneObject.h"
 
 template <class T> bool SceneObject::First<T>::Take(void* context, Component* component)
@@ -31,9 +32,11 @@ template <class T> bool SceneObject::List<T>::Take(void* context, Component* com
 
 template <class T> T* SceneObject::Add()
 {
+    static const bool known = Casting::Know(typeid(T), []() -> EngineObject* { return new T; });
+    static_cast<void>(known);
     auto component = std::make_unique<T>();
     T* raw = component.get();
-    Activate(Attach(std::move(component)));
+    Activation::Added(Attach(std::move(component)));
     return raw;
 }
 

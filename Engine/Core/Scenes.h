@@ -60,8 +60,9 @@ public:
     static void SetSource(Source source);
 
 private:
-    friend class SceneObject;
-    friend class Engine;
+    friend class SceneList;
+    static void PutIn();
+    static void EndPresentScenes(const std::string& next);
     using Visit = bool (*)(void* context, Component* component);
     static void VisitActive(void* context, Visit visit);
 };

@@ -1,0 +1,171 @@
+#include "Engine/Core/Destruction.h"
+
+#include "Engine/Core/Activation.h"
+#include "Engine/Core/Behaviour.h"
+#include "Engine/Core/SceneObject.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace
+{
+std::vector<Ref<EngineObject>> gMarked;
+std::vector<EngineObject*> gGraves;                     // ended, memory not yet given back
+}
+
+void Destroy(EngineObject* thing) { Destruction::Mark(thing); }
+void DestroyNow(EngineObject* thing)
+{
+    if (thing)
+        Destruction::Now({ thing });
+}
+bool IsMarked(const EngineObject* thing) { return Destruction::IsMarked(thing); }
+
+void Destruction::Mark(EngineObject* thing)
+{
+    if (!thing || !Life::OfObject(thing).isAlive())
+        return;
+    if (auto* object = dynamic_cast<SceneObject*>(thing))
+    {
+        if (std::exchange(object->mMarked, true))
+            return;
+    }
+    else if (auto* component = dynamic_cast<Component*>(thing))
+    {
+        if (std::exchange(component->mMarked, true))
+            return;
+    }
+    else if (std::find(gMarked.begin(), gMarked.end(), thing) != gMarked.end())
+        return;
+    gMarked.push_back(thing);
+}
+
+bool Destruction::IsMarked(const EngineObject* thing)
+{
+    if (gMarked.empty() || !thing)
+        return false;
+    const SceneObject* object = As<SceneObject>(thing);
+    if (const Component* component = object ? nullptr : As<Component>(thing))
+    {
+        if (component->mMarked)
+            return true;
+        object = component->mObject;
+    }
+    for (; object; object = object->mParent)
+        if (object->mMarked)
+            return true;
+    return false;
+}
+
+void Destruction::Sweep()
+{
+    // The hooks of one may end others, which then join this sweep.
+    std::vector<Ref<EngineObject>> done;
+    for (size_t i = 0; i < gMarked.size(); ++i)
+    {
+        const Ref<EngineObject> thing = gMarked[i];
+        if (thing)
+            RunLastHooks(thing);
+        done.push_back(thing);
+    }
+    for (const Ref<EngineObject>& thing : done)
+        if (thing)
+            End(thing);
+    gMarked.clear();
+}
+
+void Destruction::Now(const std::vector<EngineObject*>& things)
+{
+    std::vector<Ref<EngineObject>> list(things.begin(), things.end());
+    for (const Ref<EngineObject>& thing : list)
+        if (thing)
+            RunLastHooks(thing);
+    for (const Ref<EngineObject>& thing : list)
+        if (thing)
+            End(thing);
+}
+
+void Destruction::RunLastHooks(EngineObject* thing)
+{
+    if (auto* component = dynamic_cast<Component*>(thing))
+        return Activation::TakeOut(component);
+    auto* object = dynamic_cast<SceneObject*>(thing);
+    if (!object)
+        return;
+    const Ref<SceneObject> guard(object);
+    const std::vector<Component*> components = object->mComponents;
+    std::vector<Ref<Component>> own(components.begin(), components.end());
+    for (const Ref<Component>& component : own)
+        if (component)
+            Activation::TakeOut(component);
+    if (!guard)
+        return;
+    std::vector<Ref<SceneObject>> children(object->mChildren.begin(), object->mChildren.end());
+    for (const Ref<SceneObject>& child : children)
+        if (child && child->IsBelow(guard))
+            RunLastHooks(child);
+}
+
+void Destruction::End(EngineObject* thing)
+{
+    if (auto* component = dynamic_cast<Component*>(thing))
+        return EndComponent(component);
+    if (auto* object = dynamic_cast<SceneObject*>(thing))
+    {
+        object->LeaveParent();
+        return EndTree(object);
+    }
+    thing->EndLife();
+    gGraves.push_back(thing);
+}
+
+void Destruction::EndComponent(Component* component)
+{
+    if (auto* behaviour = dynamic_cast<Behaviour*>(component))
+        behaviour->StopAllRoutines();
+    if (SceneObject* object = component->mObject)
+        std::erase(object->mComponents, component);
+    component->EndLife();
+    gGraves.push_back(component);
+}
+
+void Destruction::EndTree(SceneObject* object)
+{
+    // What a last hook put below a dying object dies with it, with its own hooks.
+    while (!object->mChildren.empty())
+    {
+        SceneObject* child = object->mChildren.back();
+        RunLastHooks(child);
+        if (!object->mChildren.empty() && object->mChildren.back() == child)
+        {
+            object->mChildren.pop_back();
+            child->mParent = nullptr;
+            EndTree(child);
+        }
+    }
+    while (!object->mComponents.empty())
+        EndComponent(object->mComponents.back());
+    object->EndLife();
+    gGraves.push_back(object);
+}
+
+void Destruction::Free()
+{
+    while (!gGraves.empty())
+    {
+        std::vector<EngineObject*> graves;
+        graves.swap(gGraves);
+        for (EngineObject* thing : graves)
+            delete thing;
+    }
+}
+
+void Destruction::FreeLeftovers()
+{
+    Free();
+    for (EngineObject* thing : Leftovers())
+        thing->EndLife();
+    for (EngineObject* thing : Leftovers())
+        delete thing;
+    gMarked.clear();
+}

@@ -1,0 +1,11 @@
+#include "Engine/Core/Event.h"
+
+#include "Engine/Core/Log.h"
+
+EventToken EventBase::NextToken()
+{
+    static EventToken last = 0;
+    return ++last;
+}
+
+void EventBase::Report(const std::exception& problem) { Log(LogLevel::kException, problem.what()); }

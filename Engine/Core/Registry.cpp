@@ -1,0 +1,218 @@
+#include "Engine/Core/ClassData.h"
+#include "Engine/Core/EnumNames.h"
+#include "Engine/Core/Numbers.h"
+
+#include <algorithm>
+#include <cxxabi.h>
+#include <memory>
+#include <unordered_map>
+
+namespace
+{
+struct Classes
+{
+    std::unordered_map<std::type_index, std::unique_ptr<ClassData>> byType;
+    std::unordered_multimap<std::string, ClassData*> byName;                // full and short names
+    std::vector<const ClassData*> all;
+};
+Classes& TheClasses()
+{
+    static Classes* classes = new Classes;              // classes register before main, in any order
+    return *classes;
+}
+
+std::string NameOfType(const std::type_info& type)
+{
+    int status = 0;
+    const std::unique_ptr<char, void (*)(void*)> text(abi::__cxa_demangle(type.name(), nullptr, nullptr, &status), std::free);
+    return status == 0 ? text.get() : type.name();
+}
+
+void SetName(ClassData& data, const std::string& name)
+{
+    data.name = Text::Replace(name, "::", ".");
+    data.shortName = data.name.substr(data.name.rfind('.') + 1);
+}
+
+const ClassData* DataOf(std::type_index type)
+{
+    const auto found = TheClasses().byType.find(type);
+    return found == TheClasses().byType.end() ? nullptr : found->second.get();
+}
+}
+
+ClassData& Registry::Of(const std::type_info& type)
+{
+    std::unique_ptr<ClassData>& data = TheClasses().byType[type];
+    if (!data)
+    {
+        data = std::make_unique<ClassData>();
+        data->type = type;
+        data->number = static_cast<int>(TheClasses().all.size());
+        SetName(*data, NameOfType(type));
+        TheClasses().all.push_back(data.get());
+    }
+    return *data;
+}
+
+void Registry::Rename(ClassData& data, const std::string& name)
+{
+    SetName(data, name);
+    data.registered = true;
+    TheClasses().byName.emplace(data.name, &data);
+    if (data.shortName != data.name)
+        TheClasses().byName.emplace(data.shortName, &data);
+}
+
+std::vector<const ClassData*> Registry::All() { return TheClasses().all; }
+
+void* FieldData::In(EngineObject* object) const { return address(owner->fromEngineObject(object)); }
+
+void* FieldData::InRecord(void* record, const ClassData& type) const
+{
+    const ClassData* data = &type;
+    while (data != owner)
+    {
+        record = data->asBase(record, data->base);
+        data = DataOf(data->base);
+    }
+    return address(record);
+}
+
+// ---------------------------------------------------------------- ClassInfo
+
+ClassInfo ClassInfo::OfType(const std::type_info& type) { return ClassInfo(&Registry::Of(type)); }
+
+const std::string& ClassInfo::name() const
+{
+    static const std::string none;
+    return mData ? mData->name : none;
+}
+
+const std::string& ClassInfo::shortName() const
+{
+    static const std::string none;
+    return mData ? mData->shortName : none;
+}
+
+ClassInfo ClassInfo::base() const { return mData ? ClassInfo(DataOf(mData->base)) : ClassInfo(); }
+int ClassInfo::rank() const { return mData ? mData->rank : 0; }
+bool ClassInfo::canBeMade() const { return mData && (mData->makePlain || mData->makeEngineObject); }
+
+bool ClassInfo::Is(ClassInfo other) const
+{
+    if (!other)
+        return false;
+    for (const ClassData* data = mData; data; data = DataOf(data->base))
+    {
+        if (data == other.mData)
+            return true;
+        for (const std::type_index interface : data->interfaces)
+            if (interface == other.mData->type)
+                return true;
+    }
+    return false;
+}
+
+ClassInfo ClassInfo::Find(std::string_view name, ClassInfo base)
+{
+    const auto [first, last] = TheClasses().byName.equal_range(std::string(name));
+    for (auto found = first; found != last; ++found)
+        if (ClassInfo(found->second).Is(base))
+            return ClassInfo(found->second);
+    return {};
+}
+
+std::vector<ClassInfo> ClassInfo::List(ClassInfo base)
+{
+    std::vector<ClassInfo> list;
+    for (const ClassData* data : TheClasses().all)
+        if (data->registered && ClassInfo(data).canBeMade() && ClassInfo(data).Is(base))
+            list.push_back(ClassInfo(data));
+    std::stable_sort(list.begin(), list.end(), [](ClassInfo a, ClassInfo b) {
+        return a.rank() != b.rank() ? a.rank() < b.rank() : Text::Lower(a.name()) < Text::Lower(b.name());
+    });
+    return list;
+}
+
+std::vector<const FieldData*> ClassInfo::Fields() const
+{
+    std::vector<const FieldData*> fields;
+    for (const ClassData* data = mData; data; data = DataOf(data->base))
+        for (const FieldData& field : data->fields)
+            fields.push_back(&field);
+    return fields;
+}
+
+std::vector<const SavedProperty*> ClassInfo::Saved() const
+{
+    std::vector<const SavedProperty*> saved;
+    for (const ClassData* data = mData; data; data = DataOf(data->base))
+        for (const SavedProperty& property : data->saved)
+            saved.push_back(&property);
+    return saved;
+}
+
+const SavedProperty* ClassInfo::FindSaved(std::string_view property) const
+{
+    for (const SavedProperty* saved : Saved())
+        if (saved->name == property)
+            return saved;
+    return nullptr;
+}
+
+std::strong_ordering ClassInfo::operator<=>(const ClassInfo& other) const
+{
+    const int order = name().compare(other.name());
+    return order < 0 ? std::strong_ordering::less : order > 0 ? std::strong_ordering::greater : std::strong_ordering::equal;
+}
+
+void* ClassInfo::MakePlain(ClassInfo as) const
+{
+    if (!mData || !mData->makePlain)
+        return nullptr;
+    // The way up must be known before anything is made.
+    for (const ClassData* data = mData; data != as.mData; data = DataOf(data->base))
+        if (!data)
+            return nullptr;
+    void* object = mData->makePlain();
+    for (const ClassData* data = mData; data != as.mData; data = DataOf(data->base))
+        object = data->asBase(object, data->base);
+    return object;
+}
+
+// ---------------------------------------------------------------- Enumerations
+
+namespace
+{
+std::unordered_map<std::type_index, std::vector<EnumRegistry::Member>>& TheEnums()
+{
+    static auto* enums = new std::unordered_map<std::type_index, std::vector<EnumRegistry::Member>>;
+    return *enums;
+}
+}
+
+void EnumRegistry::Add(const std::type_info& type, std::vector<Member> members) { TheEnums()[type] = std::move(members); }
+
+const std::vector<EnumRegistry::Member>& EnumRegistry::Members(const std::type_info& type)
+{
+    static const std::vector<Member> none;
+    const auto found = TheEnums().find(type);
+    return found == TheEnums().end() ? none : found->second;
+}
+
+const char* EnumRegistry::Name(const std::type_info& type, int value)
+{
+    for (const Member& member : Members(type))
+        if (member.value == value)
+            return member.name;
+    return "";
+}
+
+std::optional<int> EnumRegistry::Value(const std::type_info& type, std::string_view name)
+{
+    for (const Member& member : Members(type))
+        if (member.name == name)
+            return member.value;
+    return std::nullopt;
+}

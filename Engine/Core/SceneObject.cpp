@@ -1,0 +1,186 @@
+#include "Engine/Core/SceneObject.h"
+
+#include "Engine/Core/Activation.h"
+#include "Engine/Core/ClassData.h"
+#include "Engine/Core/SceneList.h"
+
+#include <algorithm>
+
+SceneObject::SceneObject() { mTransform = static_cast<Transform*>(Attach(std::make_unique<Transform>())); }
+
+SceneObject::~SceneObject() = default;
+
+SceneObject* SceneObject::Create(const std::string& name, SceneObject* parent)
+{
+    auto* object = new SceneObject;
+    object->mName = name;
+    object->mParent = parent;
+    if (parent)
+        parent->mChildren.push_back(object);
+    else
+        SceneList::Add(object);
+    Activation::Refresh(object);
+    return object;
+}
+
+Component* SceneObject::Attach(std::unique_ptr<Component> component)
+{
+    component->mObject = this;
+    mComponents.push_back(component.get());
+    return component.release();
+}
+
+Component* SceneObject::AddByClass(ClassInfo info)
+{
+    if (!info.Is<Component>() || !info.data()->makeEngineObject)
+        return nullptr;
+    Component* component = Attach(std::unique_ptr<Component>(static_cast<Component*>(info.data()->makeEngineObject())));
+    Activation::Added(component);
+    return component;
+}
+
+void SceneObject::SetLayer(int layer, bool wholeSubtree)
+{
+    mLayer = layer;
+    if (wholeSubtree)
+        for (SceneObject* child : mChildren)
+            child->SetLayer(layer, true);
+}
+
+void SceneObject::setActive(bool active)
+{
+    if (mActive == active)
+        return;
+    mActive = active;
+    if (!mBuilding && !mTemplate)
+        Activation::Refresh(this);
+}
+
+void SceneObject::SetParked(bool parked)
+{
+    mParked = parked;
+    Activation::Refresh(this);
+}
+
+void SceneObject::KeepAcrossScenes()
+{
+    SetParent(nullptr);
+    mKept = true;
+}
+
+void SceneObject::LeaveParent()
+{
+    if (mParent)
+        std::erase(mParent->mChildren, this);
+    else
+        SceneList::Remove(this);
+    mParent = nullptr;
+}
+
+void SceneObject::SetParent(SceneObject* parent, Keep keep)
+{
+    if (parent == mParent || (parent && parent->IsBelow(this)))
+        return;
+    const Vector3 position = mTransform->position();
+    const Quaternion rotation = mTransform->rotation();
+    const Vector3 scale = mTransform->worldScale();
+
+    LeaveParent();
+    mParent = parent;
+    if (parent)
+        parent->mChildren.push_back(this);
+    else
+        SceneList::Add(this);
+    mTransform->Touch();
+
+    if (keep == Keep::World)
+    {
+        mTransform->setPosition(position);
+        mTransform->setRotation(rotation);
+        const Vector3 above = parent ? parent->transform()->worldScale() : Vector3::one();
+        mTransform->setLocalScale({ above.x == 0 ? 0 : scale.x / above.x, above.y == 0 ? 0 : scale.y / above.y, above.z == 0 ? 0 : scale.z / above.z });
+    }
+    Activation::Refresh(this);
+}
+
+int SceneObject::siblingIndex() const
+{
+    const std::vector<SceneObject*>& siblings = mParent ? mParent->mChildren : SceneList::Roots();
+    return static_cast<int>(std::find(siblings.begin(), siblings.end(), this) - siblings.begin());
+}
+
+void SceneObject::SetSiblingIndex(int index)
+{
+    if (!mParent)
+        return;
+    std::vector<SceneObject*>& siblings = mParent->mChildren;
+    std::erase(siblings, this);
+    siblings.insert(siblings.begin() + std::clamp(index, 0, static_cast<int>(siblings.size())), this);
+}
+
+bool SceneObject::IsBelow(const SceneObject* ancestor) const
+{
+    for (const SceneObject* object = this; object; object = object->mParent)
+        if (object == ancestor)
+            return true;
+    return false;
+}
+
+SceneObject* SceneObject::Find(const std::string& path) const
+{
+    const SceneObject* object = this;
+    for (size_t start = 0; start <= path.size();)
+    {
+        const size_t end = std::min(path.find('/', start), path.size());
+        const std::string_view step = std::string_view(path).substr(start, end - start);
+        const auto child = std::find_if(object->mChildren.begin(), object->mChildren.end(), [&](const SceneObject* c) { return c->mName == step; });
+        if (child == object->mChildren.end())
+            return nullptr;
+        object = *child;
+        start = end + 1;
+    }
+    return const_cast<SceneObject*>(object);
+}
+
+SceneObject* SceneObject::FindNamed(const std::string& name) const
+{
+    for (SceneObject* child : mChildren)
+    {
+        if (child->mName == name)
+            return child;
+        if (SceneObject* found = child->FindNamed(name))
+            return found;
+    }
+    return nullptr;
+}
+
+SceneObject* SceneObject::FindTagged(const std::string& tag) const
+{
+    if (mTag == tag)
+        return const_cast<SceneObject*>(this);
+    for (const SceneObject* child : mChildren)
+        if (SceneObject* found = child->FindTagged(tag))
+            return found;
+    return nullptr;
+}
+
+void SceneObject::VisitOwn(void* context, Visit visit) const
+{
+    for (Component* component : mComponents)
+        if (!visit(context, component))
+            return;
+}
+
+bool SceneObject::VisitTree(Inactive inactive, void* context, Visit visit) const
+{
+    // A template's parts count by their own switches.
+    if (inactive == Inactive::Skip && !(mTemplate ? mActive : mActiveInTree))
+        return true;
+    for (Component* component : mComponents)
+        if (!visit(context, component))
+            return false;
+    for (const SceneObject* child : mChildren)
+        if (!child->VisitTree(inactive, context, visit))
+            return false;
+    return true;
+}

@@ -1,0 +1,179 @@
+#include "Engine/Core/Scenes.h"
+
+#include "Engine/Core/Activation.h"
+#include "Engine/Core/Destruction.h"
+#include "Engine/Core/Engine.h"
+#include "Engine/Core/Log.h"
+#include "Engine/Core/SceneList.h"
+#include "Engine/Core/Time.h"
+
+#include <algorithm>
+
+namespace
+{
+struct Request
+{
+    std::string name;
+    Scenes::Mode mode;
+    Operation operation;
+};
+std::vector<Request> gRequests;
+std::vector<SceneObject*> gRoots;
+std::string gActive;
+bool gLoading = false;
+Scenes::Source gSource = nullptr;
+}
+
+void Scenes::SetSource(Source source) { gSource = source; }
+std::string Scenes::Active() { return gActive; }
+bool Scenes::IsLoading() { return gLoading; }
+
+Event<const std::string&, Scenes::Mode>& Scenes::OnLoaded()
+{
+    static auto* event = new Event<const std::string&, Mode>;
+    return *event;
+}
+
+bool Scenes::Load(const std::string& name, Mode mode) { return LoadAsync(name, mode).error().empty(); }
+
+Operation Scenes::LoadAsync(const std::string& name, Mode mode)
+{
+    gRequests.push_back({ name, mode, Operation() });
+    return gRequests.back().operation;
+}
+
+// ---------------------------------------------------------------- The list
+
+void SceneList::Add(SceneObject* object) { gRoots.push_back(object); }
+void SceneList::Remove(SceneObject* object) { std::erase(gRoots, object); }
+const std::vector<SceneObject*>& SceneList::Roots() { return gRoots; }
+
+void SceneList::DestroyAll() { Destruction::Now({ gRoots.begin(), gRoots.end() }); }
+
+void SceneList::PutInFinishedLoads() { Scenes::PutIn(); }
+
+void Scenes::PutIn()
+{
+    std::vector<Request> requests;
+    requests.swap(gRequests);
+    for (const Request& request : requests)
+    {
+        std::vector<SceneObject*> objects;
+        std::string error = "No scene named " + request.name;
+        if (!gSource || !gSource(request.name, objects, error))
+        {
+            LogError(error);
+            request.operation.Fail(error);
+            continue;
+        }
+        gLoading = true;
+        if (request.mode == Mode::Replace)
+            EndPresentScenes(request.name);
+        gRoots.insert(gRoots.end(), objects.begin(), objects.end());
+        Activation::Refresh(objects);
+        gLoading = false;
+        request.operation.Finish();
+        OnLoaded()(request.name, request.mode);
+    }
+}
+
+void Scenes::EndPresentScenes(const std::string& next)
+{
+    std::vector<EngineObject*> ending;
+    for (SceneObject* root : gRoots)
+        if (!root->mKept)
+            ending.push_back(root);
+    Destruction::Now(ending);
+    gActive = next;
+    Time::MarkSceneLoad();
+    Engine::RunPart(Engine::Part::kReplaced);
+}
+
+// ---------------------------------------------------------------- Searches
+
+namespace
+{
+template <class Call> bool WalkActive(SceneObject* object, const Call& call)
+{
+    if (!object->activeInTree())
+        return true;
+    if (!call(object))
+        return false;
+    for (int i = 0; i < object->childCount(); ++i)
+        if (!WalkActive(object->Child(i), call))
+            return false;
+    return true;
+}
+
+template <class Call> void WalkScenes(const Call& call)
+{
+    for (SceneObject* root : gRoots)
+        if (!WalkActive(root, call))
+            return;
+}
+
+int CountTree(const SceneObject* object)
+{
+    int count = 1;
+    for (int i = 0; i < object->childCount(); ++i)
+        count += CountTree(object->Child(i));
+    return count;
+}
+
+template <class Fits> SceneObject* FindActive(const Fits& fits)
+{
+    SceneObject* live = nullptr;
+    SceneObject* marked = nullptr;
+    WalkScenes([&](SceneObject* object) {
+        if (!fits(object))
+            return true;
+        if (!IsMarked(object))
+            live = object;
+        else if (!marked)
+            marked = object;
+        return live == nullptr;
+    });
+    return live ? live : marked;
+}
+}
+
+void Scenes::VisitActive(void* context, Visit visit)
+{
+    WalkScenes([&](SceneObject* object) {
+        for (Component* component : object->components())
+            if (!visit(context, component))
+                return false;
+        return true;
+    });
+}
+
+SceneObject* Scenes::Named(const std::string& name)
+{
+    return FindActive([&](const SceneObject* object) { return object->name() == name; });
+}
+
+SceneObject* Scenes::Tagged(const std::string& tag)
+{
+    return FindActive([&](const SceneObject* object) { return object->tag() == tag; });
+}
+
+std::vector<SceneObject*> Scenes::AllTagged(const std::string& tag)
+{
+    std::vector<SceneObject*> found;
+    WalkScenes([&](SceneObject* object) {
+        if (object->tag() == tag && !IsMarked(object))
+            found.push_back(object);
+        return true;
+    });
+    return found;
+}
+
+std::vector<SceneObject*> Scenes::Roots() { return gRoots; }
+
+int Scenes::ObjectCount()
+{
+    int count = 0;
+    for (const SceneObject* root : gRoots)
+        count += CountTree(root);
+    return count;
+}

@@ -1,0 +1,114 @@
+#include "Engine/Core/Transform.h"
+
+#include "Engine/Core/SceneObject.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace
+{
+uint64_t gStamp = 1;
+
+}
+
+void Transform::Touch() { mOwnStamp = ++gStamp; }
+
+void Transform::setLocalPosition(Vector3 position)
+{
+    mPosition = position;
+    Touch();
+}
+
+void Transform::setLocalRotation(Quaternion rotation)
+{
+    mRotation = rotation;
+    Touch();
+}
+
+void Transform::setLocalScale(Vector3 scale)
+{
+    mScale = scale;
+    Touch();
+}
+
+Transform* Transform::parent() const { return object() && object()->parent() ? object()->parent()->transform() : nullptr; }
+
+// Brings the world values up to date. A transform is as new as the newest of it and its ancestors.
+uint64_t Transform::Refresh() const
+{
+    const Transform* above = parent();
+    const uint64_t stamp = std::max(mOwnStamp, above ? above->Refresh() : 0);
+    if (stamp == mWorldStamp)
+        return stamp;
+    mWorldStamp = stamp;
+    mLocalToWorld = Matrix4::TRS(mPosition, mRotation, mScale);
+    mWorldRotation = mRotation;
+    if (above)
+    {
+        mLocalToWorld = above->mLocalToWorld * mLocalToWorld;
+        mWorldRotation = above->mWorldRotation * mRotation;
+    }
+    return stamp;
+}
+
+uint64_t Transform::stamp() const { return Refresh(); }
+
+bool Transform::TakeChanged()
+{
+    const uint64_t now = Refresh();
+    return std::exchange(mTakenStamp, now) != now;
+}
+
+const Matrix4& Transform::localToWorld() const
+{
+    Refresh();
+    return mLocalToWorld;
+}
+
+Matrix4 Transform::worldToLocal() const { return localToWorld().Inverse(); }
+
+Vector3 Transform::position() const
+{
+    const Matrix4& matrix = localToWorld();
+    return { static_cast<float>(matrix.m[0][3]), static_cast<float>(matrix.m[1][3]), static_cast<float>(matrix.m[2][3]) };
+}
+
+void Transform::setPosition(Vector3 position)
+{
+    const Transform* above = parent();
+    setLocalPosition(above ? above->InversePoint(position) : position);
+}
+
+Quaternion Transform::rotation() const
+{
+    Refresh();
+    return mWorldRotation;
+}
+
+void Transform::setRotation(Quaternion rotation)
+{
+    const Transform* above = parent();
+    setLocalRotation(above ? above->rotation().Inverse() * rotation : rotation);
+}
+
+Vector3 Transform::worldScale() const
+{
+    // What is left of the matrix when the world rotation is taken out: the scale stands on the diagonal, with its signs.
+    const Matrix4& matrix = localToWorld();
+    const Quaternion back = rotation().Inverse();
+    const Vector3 x = back * matrix.Direction(Vector3::right());
+    const Vector3 y = back * matrix.Direction(Vector3::up());
+    const Vector3 z = back * matrix.Direction(Vector3::forward());
+    return { x.x, y.y, z.z };
+}
+
+Vector3 Transform::Point(Vector3 local) const { return localToWorld().Point(local); }
+Vector3 Transform::Vector(Vector3 local) const { return localToWorld().Direction(local); }
+Vector3 Transform::InversePoint(Vector3 world) const { return worldToLocal().Point(world); }
+
+void Transform::Rotate(Vector3 axis, float degrees) { setLocalRotation(mRotation * Quaternion::AngleAxis(degrees, axis)); }
+
+void Transform::SetParent(Transform* parent, Keep keep) { object()->SetParent(parent ? parent->object() : nullptr, keep); }
+void Transform::SetParent(SceneObject* parent, Keep keep) { object()->SetParent(parent, keep); }
+int Transform::childCount() const { return object()->childCount(); }
+Transform* Transform::Child(int index) const { return object()->Child(index)->transform(); }
