@@ -1,0 +1,23 @@
+// TestScene.h
+// Starts the engine without a window for one test, and ends it.
+#pragma once
+
+#include "Engine/Core/Behaviour.h"
+#include "Engine/Core/Engine.h"
+#include "Engine/Core/SceneObject.h"
+#include "Engine/Core/Scenes.h"
+
+#include <gtest/gtest.h>
+
+class EngineTest : public testing::Test
+{
+protected:
+    EngineTest() { Engine::Start({ .window = false, .sound = false }); }
+    ~EngineTest() override { Engine::Stop(); }
+
+    static void Steps(int frames, double seconds = 0.1)
+    {
+        for (int i = 0; i < frames; ++i)
+            Engine::Step(seconds);
+    }
+};
