@@ -1,0 +1,23 @@
+#!/usr/bin/env bash
+# Installs the Debian packages that the build and the game need, if any is missing.
+set -euo pipefail
+
+packages=(
+  clang-19 lld-19 libclang-rt-19-dev cmake ninja-build pkg-config
+  libsdl2-dev libsdl2-image-dev libepoxy-dev libgl1-mesa-dri libegl1
+  libfreetype-dev libopenal-dev libglm-dev libxml2-dev nettle-dev zlib1g-dev libbz2-dev
+  libcurl4-openssl-dev nlohmann-json3-dev libimgui-dev
+  libgtest-dev libbenchmark-dev
+)
+
+missing=()
+for package in "${packages[@]}"; do
+  dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q 'ok installed' || missing+=("$package")
+done
+[ ${#missing[@]} -eq 0 ] && exit 0
+
+echo "Installing: ${missing[*]}"
+root=()
+[ "$(id -u)" -eq 0 ] || root=(sudo)
+"${root[@]}" apt-get update -qq
+DEBIAN_FRONTEND=noninteractive "${root[@]}" apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null
