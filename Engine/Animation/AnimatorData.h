@@ -1,0 +1,132 @@
+// AnimatorData.h
+// What an animated object can do: its clips, and on each layer the states that play them. Designers
+// write it as data, a few lines for a whole family of clips:
+//
+//   { "lengths": ["resources:AnimationSystem/Sheep"],
+//     "clips": [
+//       { "name": "*walking*", "loop": true, "motions": [
+//           { "move": "swing", "parts": ["leg_front", "leg_back"], "amount": 20, "period": 0.5, "shift": 0.5 },
+//           { "move": "hop", "parts": ["body"], "amount": 0.04, "period": 0.25 } ] },
+//       { "name": "chest_open", "length": 0.8, "curves": [
+//           { "target": "lid", "property": "rotation", "keys": [[0, 0], [0.6, 80], [1, 70]] } ] } ],
+//     "layers": [
+//       { "name": "body", "start": "body_idle", "clips": ["body_*", "animation_*"], "states": [
+//           { "name": "chest_open", "transitions": [{ "to": "body_idle" }] } ] },
+//       { "name": "head", "weight": 0, "clips": ["head_*"] } ] }
+//
+// A clip has everything of all entries whose name fits it. Parts are child paths, or just the name of
+// a child anywhere below. Places, turns and sizes are counted from the part's own pose at rest.
+#pragma once
+
+#include "Engine/Assets/Asset.h"
+#include "Engine/Maths/Vector.h"
+
+#include <memory>
+
+class AnimatorData final : public DataAsset
+{
+public:
+    // Movements without keys. 'amount' is a length, an angle in degrees or a part of the size.
+    enum class Move
+    {
+        kBob,           // up and down
+        kSway,          // left and right
+        kHop,           // up in arcs, like a ball
+        kSwing,         // turns to both sides
+        kNod,           // turns to one side and back
+        kSpin,          // turns round and round, 'amount' degrees in a period
+        kLean,          // stays turned
+        kRaise,         // stays higher, or lower
+        kShift,         // stays further right, or left
+        kBreathe,       // grows and shrinks
+        kSquash,        // flatter and wider, then back
+        kBlink,         // shuts for a moment, once a period
+        kShake,         // trembles
+        kHide,          // isn't shown
+        kShow,
+    };
+    struct Motion
+    {
+        Move move = Move::kBob;
+        std::vector<std::string> parts;
+        float amount = 0;
+        float period = 0;                   // seconds, fitted into the clip's length; 0: that length
+        float phase = 0;                    // 0..1
+        float shift = 0;                    // of the phase, from one part to the next
+    };
+
+    enum class Ease { kSmooth, kLinear, kStep };
+    struct Key
+    {
+        float time = 0;                     // in lengths of the clip
+        Vector4 value;
+        Ref<EngineObject> thing;            // a sprite
+    };
+    struct Keys
+    {
+        std::vector<Key> list;
+    };
+    struct Curve
+    {
+        std::string target;                 // a part; "" is the animated object itself
+        // position, rotation, scale, each also with .x, .y or .z; color, alpha, sprite, active;
+        // or a registered field of a component there: "SheepAnimationController.hatOrientation"
+        std::string property;
+        Ease ease = Ease::kSmooth;
+        Keys keys;
+    };
+    struct Clip
+    {
+        std::string name;                   // may contain "*": then it adds to all clips that fit
+        float length = 0;                   // seconds; 0: as another entry or the lists of lengths say, else 1
+        bool loop = false;
+        std::vector<Motion> motions;
+        std::vector<Curve> curves;
+    };
+
+    struct Transition
+    {
+        std::string to;
+        std::string when;                   // "open", "!open", "speed > 0.5"; "" is always
+        float after = -1;                   // not before so many lengths of the clip; -1: 1 without a condition, else 0
+        float fade = 0;                     // seconds
+    };
+    struct BlendClip
+    {
+        std::string clip;
+        float at = 0;                       // the parameter's value where it plays alone
+    };
+    struct State
+    {
+        std::string name;
+        std::string tag;
+        std::string clip;                   // "": named like the state
+        std::string parameter;              // of a blend
+        std::vector<BlendClip> blend;
+        std::vector<Transition> transitions;
+    };
+    struct Layer
+    {
+        std::string name;
+        float weight = 1;
+        std::string start;                  // "": the first state
+        std::vector<std::string> clips;     // each clip that fits is a state, too
+        std::vector<State> states;
+        std::vector<Transition> transitions;        // out of any state
+    };
+
+    std::vector<Ref<TextAsset>> lengths;    // XML: <Clips><AnimationData/><name Duration="2.0"/>...</Clips>
+    std::vector<Clip> clips;
+    std::vector<Layer> layers;
+
+    AnimatorData();
+    ~AnimatorData() override;
+    void FieldsSet() override;              // call it after changing anything by hand
+
+    struct Compiled;                        // what animators play
+    const std::shared_ptr<const Compiled>& compiled();
+
+private:
+    static const AssetClass<AnimatorData> registered;
+    std::shared_ptr<const Compiled> mCompiled;
+};
