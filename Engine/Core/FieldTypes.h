@@ -3,6 +3,7 @@
 // curves, enumerations, references, lists of all these and records (see RecordClass).
 #pragma once
 
+#include "Engine/Assets/Asset.h"
 #include "Engine/Core/ClassData.h"
 #include "Engine/Core/EnumNames.h"
 #include "Engine/Core/Ref.h"
@@ -28,8 +29,13 @@ public:
     virtual void Enter(const std::string& step) = 0;
     virtual void Leave() = 0;
     // What a reference's text names: the first thing there that fits. None, and a failure, when there is nothing.
-    using Fits = bool (*)(EngineObject*);
-    virtual EngineObject* Resolve(const std::string& text, ClassInfo wanted, Fits fits) = 0;
+    struct Wanted
+    {
+        ClassInfo kind;
+        bool asset;                             // else an object, a component or an interface
+        bool (*fits)(EngineObject*);
+    };
+    virtual EngineObject* Resolve(const std::string& text, const Wanted& wanted) = 0;
 };
 
 // From the things of a copied tree to their copies.
@@ -55,14 +61,13 @@ void Read(Quaternion& value, const Data& data, FieldReader& reader);    // Euler
 void Read(Color& value, const Data& data, FieldReader& reader);         // "#rrggbb", "#rrggbbaa" or [r, g, b, a]
 void Read(Rect& value, const Data& data, FieldReader& reader);          // [x, y, width, height]
 void Read(Bounds& value, const Data& data, FieldReader& reader);        // {"center": .., "size": ..}
-void Read(Curve& value, const Data& data, FieldReader& reader);         // [[time, value], ...]: smooth; {"linear": [...]}
+void Read(Curve& value, const Data& data, FieldReader& reader);         // [[time, value], ...]: smooth; {"linear": [...]}; one number
 void Read(Gradient& value, const Data& data, FieldReader& reader);      // [[time, "#color"], ...]
 void Read(ClassInfo& value, const Data& data, FieldReader& reader);
 
 int ReadEnum(const std::type_info& type, int otherwise, const Data& data, FieldReader& reader);     // a name, or names joined by "|"
 void ReadRecord(void* record, const std::type_info& type, const Data& data, FieldReader& reader);
 void CopyRecord(const void* from, void* to, const std::type_info& type, const CopyMap& map);
-bool IsRecord(const std::type_info& type);
 
 template <class T> struct Value
 {
@@ -73,7 +78,10 @@ template <class T> struct Value
         else if constexpr (requires { FieldTypes::Read(value, data, reader); })
             FieldTypes::Read(value, data, reader);
         else
+        {
+            static_assert(std::is_class_v<T>, "A field of this type can't be read from data");
             ReadRecord(&value, typeid(T), data, reader);
+        }
     }
     static void Copy(const T& from, T& to, const CopyMap& map)
     {
@@ -92,7 +100,8 @@ template <class T> struct Value<Ref<T>>
         else if (!data.isText())
             reader.Fail("a reference is a text");
         else
-            value = dynamic_cast<T*>(reader.Resolve(data.text(), ClassInfo::Of<T>(), [](EngineObject* o) { return dynamic_cast<T*>(o) != nullptr; }));
+            value = dynamic_cast<T*>(reader.Resolve(data.text(), { ClassInfo::Of<T>(), std::is_base_of_v<Asset, T>,
+                                                                     [](EngineObject* thing) { return dynamic_cast<T*>(thing) != nullptr; } }));
     }
     static void Copy(const Ref<T>& from, Ref<T>& to, const CopyMap& map)
     {
@@ -136,7 +145,11 @@ template <class T, size_t N> struct Value<std::array<T, N>>
         if (!data.isList() || data.items().size() != N)
             return reader.Fail("a list of " + std::to_string(N) + " is expected");
         for (size_t i = 0; i < N; ++i)
+        {
+            reader.Enter("[" + std::to_string(i) + "]");
             Value<T>::Read(list[i], data.items()[i], reader);
+            reader.Leave();
+        }
     }
     static void Copy(const std::array<T, N>& from, std::array<T, N>& to, const CopyMap& map)
     {

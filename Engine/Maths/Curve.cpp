@@ -14,7 +14,7 @@ static float Slope(const Curve::Key& a, const Curve::Key& b)
     return b.time > a.time ? (b.value - a.value) / (b.time - a.time) : 0;
 }
 
-static std::vector<Curve::Key> Sorted(std::initializer_list<Vector2> points)
+static std::vector<Curve::Key> Sorted(const std::vector<Vector2>& points)
 {
     std::vector<Curve::Key> keys;
     for (const Vector2 point : points)
@@ -23,7 +23,7 @@ static std::vector<Curve::Key> Sorted(std::initializer_list<Vector2> points)
     return keys;
 }
 
-Curve Curve::Linear(std::initializer_list<Vector2> points)
+Curve Curve::Linear(const std::vector<Vector2>& points)
 {
     Curve curve;
     curve.mKeys = Sorted(points);
@@ -32,7 +32,7 @@ Curve Curve::Linear(std::initializer_list<Vector2> points)
     return curve;
 }
 
-Curve Curve::Smooth(std::initializer_list<Vector2> points)
+Curve Curve::Smooth(const std::vector<Vector2>& points)
 {
     Curve curve = Linear(points);
     for (size_t i = 1; i + 1 < curve.mKeys.size(); ++i)

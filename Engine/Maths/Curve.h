@@ -21,9 +21,9 @@ public:
 
     Curve() = default;
     // Straight lines between the points.
-    static Curve Linear(std::initializer_list<Vector2> points);
+    static Curve Linear(const std::vector<Vector2>& points);
     // Soft bends through the points, without overshoot.
-    static Curve Smooth(std::initializer_list<Vector2> points);
+    static Curve Smooth(const std::vector<Vector2>& points);
 
     void AddKey(Key key);                       // keeps the keys sorted by time
     float Evaluate(float time) const;           // before the first and after the last key: their values
