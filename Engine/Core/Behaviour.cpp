@@ -1,9 +1,12 @@
 #include "Engine/Core/Behaviour.h"
 
+#include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/RoutineScheduler.h"
 
 namespace
 {
+const ComponentClass<Behaviour> registered("Behaviour");        // the middle of every script's line of bases
+
 const std::string kCalls = "call later: ";
 
 Routine Later(float seconds, std::function<void()> call)
