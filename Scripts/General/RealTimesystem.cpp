@@ -1,0 +1,36 @@
+#include "Scripts/General/RealTimesystem.h"
+
+#include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/SceneObject.h"
+#include "Engine/Core/Time.h"
+#include "Scripts/General/ShaderID.h"
+#include "Scripts/General/TimeScaleHandler.h"
+
+const ComponentClass<RealTimesystem> RealTimesystem::registered = ComponentClass<RealTimesystem>("RealTimesystem").Order(-1000);
+
+Ref<RealTimesystem> RealTimesystem::mRealTimesystem;
+float RealTimesystem::mRealDeltaTime = 0;
+float RealTimesystem::mLastRealTime = 0;
+
+float RealTimesystem::RealDeltaTime()
+{
+    if (!mRealTimesystem)
+        Spawn();
+    return std::min(mRealDeltaTime, Time::MaximumStep());
+}
+
+bool RealTimesystem::IsPaused() { return TimeScaleHandler::IsPaused(); }
+
+void RealTimesystem::Spawn()
+{
+    mRealTimesystem = SceneObject::Create("_RealTimesystem")->Add<RealTimesystem>();
+    mLastRealTime = Time::RealNow();
+}
+
+void RealTimesystem::Update()
+{
+    const float now = Time::RealNow();
+    mRealDeltaTime = now - mLastRealTime;
+    mLastRealTime = now;
+    Shader::SetGlobal(ShaderID::RealTime, Time::RealNow());
+}
