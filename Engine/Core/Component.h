@@ -43,6 +43,7 @@ protected:
 private:
     friend class SceneObject;
     friend class Activation;
+    friend class Contacts;
     friend class Copier;
     friend class Destruction;
     friend class TemplateBuilder;

@@ -8,10 +8,31 @@
 namespace
 {
 uint64_t gStamp = 1;
-
+std::vector<Ref<Transform>> gMoved;
 }
 
-void Transform::Touch() { mOwnStamp = ++gStamp; }
+void Transform::Touch()
+{
+    mOwnStamp = ++gStamp;
+    if (!mWatched || mListedAsMoved)
+        return;
+    mListedAsMoved = true;
+    gMoved.push_back(this);
+}
+
+void Transform::Watch()
+{
+    for (Transform* transform = this; transform; transform = transform->parent())
+        transform->mWatched = true;
+}
+
+std::vector<Ref<Transform>> Transform::TakeMoved()
+{
+    for (const Ref<Transform>& transform : gMoved)
+        if (transform)
+            transform->mListedAsMoved = false;
+    return std::exchange(gMoved, {});
+}
 
 void Transform::setLocalPosition(Vector3 position)
 {

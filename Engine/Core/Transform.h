@@ -53,6 +53,12 @@ public:
     // Grows with every change of it or an ancestor: two equal numbers mean the same place.
     uint64_t stamp() const;
 
+    // For who must know of every move without asking everybody: a watched transform is listed as soon as it, or
+    // one above it, changes. The list holds the one that changed; what it carries along lies below it.
+    void Watch();
+    bool isWatched() const { return mWatched; }
+    static std::vector<Ref<Transform>> TakeMoved();
+
 private:
     friend class SceneObject;
     void Touch();
@@ -63,6 +69,8 @@ private:
     Vector3 mScale = Vector3::one();
     uint64_t mOwnStamp = 1;                 // of the last own change
     uint64_t mTakenStamp = 0;
+    bool mWatched = false;                  // it or something below it
+    bool mListedAsMoved = false;
     mutable uint64_t mWorldStamp = 0;       // what the three below were made for
     mutable Matrix4 mLocalToWorld;
     mutable Quaternion mWorldRotation;

@@ -31,6 +31,8 @@ public:
     Bounds bounds() const;
     // The nearest one on its object or an ancestor.
     Body* body() const;
+    bool Touches(const Convex& shape) const;
+    bool Touches(const Collider& other) const;
     // Against this one alone. Like all queries it passes over a disabled, inactive or parked collider, and
     // over one in which the ray starts.
     bool Ray(const ::Ray& ray, float length, Hit& hit) const;
@@ -50,6 +52,7 @@ protected:
 
 private:
     friend class ColliderGrid;
+    friend class Physics;
     static const ComponentClass<Collider> registered;
 
     bool mTrigger = false;

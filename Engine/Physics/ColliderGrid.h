@@ -1,0 +1,26 @@
+// ColliderGrid.h
+// All colliders that can be hit, by where they lie. It follows moves by itself: each search first brings in
+// what has moved since the last one.
+#pragma once
+
+#include "Engine/Physics/Collider.h"
+
+#include <vector>
+
+class ColliderGrid
+{
+public:
+    static void Add(Collider& collider);
+    static void Remove(Collider& collider);
+    static void Changed(Collider& collider);            // its shape
+
+    // Whose boxes the ray or the box meets, in no order.
+    static std::vector<Collider*> Along(const Ray& ray, float length, uint32_t mask);
+    static std::vector<Collider*> Near(const Bounds& bounds, uint32_t mask);
+    static std::vector<Collider*> All();
+
+private:
+    static void BringUpToDate();
+    static void Place(Collider& collider);
+    static void PlaceBelow(const SceneObject& object);
+};

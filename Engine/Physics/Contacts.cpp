@@ -1,0 +1,160 @@
+#include "Engine/Physics/Contacts.h"
+
+#include "Engine/Core/Behaviour.h"
+#include "Engine/Core/Engine.h"
+#include "Engine/Core/SceneObject.h"
+#include "Engine/Core/Time.h"
+#include "Engine/Physics/Body.h"
+#include "Engine/Physics/ColliderGrid.h"
+#include "Engine/Physics/Layers.h"
+
+#include <algorithm>
+#include <utility>
+
+static const FrameHook hook(Engine::Part::kContacts, 0, &Contacts::Step);
+
+struct Contacts::Contact
+{
+    enum class State
+    {
+        kFound,             // nobody knows of it yet
+        kBeginning,         // being told
+        kTold,
+        kOver,
+    };
+
+    Collider* older;
+    Collider* younger;
+    Ref<SceneObject> olderBody;             // as they were when it began: the same objects hear of its end
+    Ref<SceneObject> youngerBody;
+    State state = State::kFound;
+
+    std::pair<int, int> key() const { return { older->id(), younger->id() }; }
+    bool IsOf(const Collider& collider) const { return older == &collider || younger == &collider; }
+    bool IsSame(const Contact& other) const
+    {
+        return key() == other.key() && olderBody == other.olderBody && youngerBody == other.youngerBody;
+    }
+};
+
+Contacts::List Contacts::sContacts;
+
+static SceneObject* BodyObject(const Collider& collider)
+{
+    const Body* body = collider.body();
+    return body ? body->object() : nullptr;
+}
+
+// Whether it is a part of the thing that the body holds together.
+static bool IsPartOf(const Collider& collider, const SceneObject* body) { return body && collider.object()->IsBelow(body); }
+
+Contacts::List Contacts::Find()
+{
+    List found;
+    for (Collider* collider : ColliderGrid::All())
+    {
+        SceneObject* body = BodyObject(*collider);
+        if (!body)
+            continue;
+        for (Collider* other : ColliderGrid::Near(collider->bounds(), Layers::kAll))
+        {
+            if ((!collider->trigger() && !other->trigger()) || IsPartOf(*other, body))
+                continue;
+            SceneObject* otherBody = BodyObject(*other);
+            const bool isOlder = collider->id() < other->id();
+            if ((otherBody && !isOlder) || IsPartOf(*collider, otherBody) || !collider->Touches(*other))
+                continue;
+            found.push_back(std::make_shared<Contact>(isOlder ? Contact{ collider, other, body, otherBody } : Contact{ other, collider, otherBody, body }));
+        }
+    }
+    std::sort(found.begin(), found.end(), [](const auto& a, const auto& b) { return a->key() < b->key(); });
+    return found;
+}
+
+void Contacts::Step()
+{
+    List now = Find();
+    List over;
+    List begun;
+    List lasting;
+    // Both lists are sorted: whatever one of them lacks has begun or ended.
+    auto before = sContacts.begin();
+    for (std::shared_ptr<Contact>& contact : now)
+    {
+        while (before != sContacts.end() && (*before)->key() < contact->key())
+            over.push_back(*before++);
+        if (before != sContacts.end() && (*before)->IsSame(*contact))
+        {
+            contact = *before++;
+            lasting.push_back(contact);
+        }
+        else
+            begun.push_back(contact);
+    }
+    over.insert(over.end(), before, sContacts.end());
+    sContacts = std::move(now);
+
+    // The hooks may switch off, end or move anything: each contact is asked for its state again.
+    for (const auto& contact : over)
+        End(*contact);
+    for (const auto& contact : begun)
+        Begin(*contact);
+    if (Time::DeltaTime() <= 0)
+        return;
+    for (const auto& contact : lasting)
+        if (contact->state == Contact::State::kTold)
+            Tell(*contact, &Behaviour::ContactStays);
+}
+
+void Contacts::Leave(Collider& collider)
+{
+    List left;
+    for (const auto& contact : sContacts)
+        if (contact->IsOf(collider))
+            left.push_back(contact);
+    if (left.empty())
+        return;
+    std::erase_if(sContacts, [&](const auto& contact) { return contact->IsOf(collider); });
+    for (const auto& contact : left)
+        End(*contact);
+}
+
+void Contacts::Begin(Contact& contact)
+{
+    if (contact.state != Contact::State::kFound)
+        return;
+    contact.state = Contact::State::kBeginning;
+    Tell(contact, &Behaviour::ContactBegan);
+    if (std::exchange(contact.state, Contact::State::kTold) == Contact::State::kOver)
+        End(contact);
+}
+
+// Only those who heard of the beginning hear of the end, and never in the middle of the beginning.
+void Contacts::End(Contact& contact)
+{
+    if (std::exchange(contact.state, Contact::State::kOver) == Contact::State::kTold)
+        Tell(contact, &Behaviour::ContactEnded);
+}
+
+void Contacts::Tell(const Contact& contact, Hook hook)
+{
+    Collider& older = *contact.older;
+    Collider& younger = *contact.younger;
+    Tell(older.object(), younger, hook);
+    if (contact.olderBody != older.object())
+        Tell(contact.olderBody, younger, hook);
+    Tell(younger.object(), older, hook);
+    if (contact.youngerBody != younger.object())
+        Tell(contact.youngerBody, older, hook);
+}
+
+void Contacts::Tell(const SceneObject* listener, Collider& other, Hook hook)
+{
+    if (!listener)
+        return;
+    const std::vector<Component*> components = listener->components();
+    const std::vector<Ref<Component>> present(components.begin(), components.end());
+    for (const Ref<Component>& component : present)
+        if (auto* behaviour = As<Behaviour>(component.get()); behaviour && behaviour->mCreated)
+            EventBase::Guard([&] { (behaviour->*hook)(other); });
+}

@@ -1,0 +1,34 @@
+// Contacts.h
+// Tells behaviours which colliders touch theirs. A pair counts when at least one of the two is a trigger, at least
+// one belongs to a body, and neither lies on or below the other one's body. Each pair of colliders counts by itself.
+#pragma once
+
+#include "Engine/Core/Ref.h"
+
+#include <memory>
+#include <vector>
+
+class Behaviour;
+class Collider;
+class SceneObject;
+
+class Contacts
+{
+public:
+    static void Step();                         // once a frame
+    // The collider can't be touched any more: its contacts end at once, while references to it still count.
+    static void Leave(Collider& collider);
+
+private:
+    struct Contact;
+    using List = std::vector<std::shared_ptr<Contact>>;
+    using Hook = void (Behaviour::*)(Collider&);
+
+    static List Find();
+    static void Begin(Contact& contact);
+    static void End(Contact& contact);
+    static void Tell(const Contact& contact, Hook hook);
+    static void Tell(const SceneObject* listener, Collider& other, Hook hook);
+
+    static List sContacts;                      // sorted by the ages of the two
+};
