@@ -9,9 +9,11 @@
 
 #include "Engine/Core/Component.h"
 
+#include <memory>
 #include <string>
 
 class AnimatorData;
+struct RestingParts;
 
 class Animator final : public Component
 {
@@ -74,7 +76,6 @@ public:
 private:
     void SwitchedOn() override;
     void SwitchedOff() override;
-    void FieldsSet() override;
     static const ComponentClass<Animator> registered;
 
     class Player;
@@ -83,5 +84,6 @@ private:
     Ref<AnimatorData> mRig;
     float mSpeed = 1;
     bool mUnscaledTime = false;
+    std::shared_ptr<RestingParts> mRest;                     // of this animator alone
     mutable std::unique_ptr<Player> mPlayer;
 };

@@ -23,6 +23,8 @@
 
 #include <memory>
 
+class Rig;
+
 class AnimatorData final : public DataAsset
 {
 public:
@@ -38,10 +40,10 @@ public:
         kLean,          // stays turned
         kRaise,         // stays higher, or lower
         kShift,         // stays further right, or left
-        kBreathe,       // grows and shrinks
+        kBreathe,       // grows, then shrinks back
         kSquash,        // flatter and wider, then back
-        kBlink,         // shuts for a moment, once a period
-        kShake,         // trembles
+        kBlink,         // shuts for a moment, once a period; 1 is wholly
+        kShake,         // trembles, to the left and right
         kHide,          // isn't shown
         kShow,
     };
@@ -62,8 +64,9 @@ public:
         Vector4 value;
         Ref<EngineObject> thing;            // a sprite
     };
-    struct Keys
+    struct Keys                             // written as [[time, value], ...]; a value is a number, a flag, a list, a colour or a sprite
     {
+        int count = 1;                      // of numbers in each value
         std::vector<Key> list;
     };
     struct Curve
@@ -119,14 +122,12 @@ public:
     std::vector<Clip> clips;
     std::vector<Layer> layers;
 
-    AnimatorData();
-    ~AnimatorData() override;
-    void FieldsSet() override;              // call it after changing anything by hand
+    void FieldsSet() override;              // call it after changing anything by hand; running animators keep the old rig
 
-    struct Compiled;                        // what animators play
-    const std::shared_ptr<const Compiled>& compiled();
+    // What animators play; made on first use.
+    const std::shared_ptr<const Rig>& rig();
 
 private:
     static const AssetClass<AnimatorData> registered;
-    std::shared_ptr<const Compiled> mCompiled;
+    std::shared_ptr<const Rig> mRig;
 };

@@ -21,6 +21,7 @@ struct Clocks
 {
     int frame = 0;
     float delta = 0;
+    float unscaledDelta = 0;
     double now = 0;
     double sceneLoad = 0;
     float scale = 1;
@@ -42,6 +43,11 @@ Clocks sClocks{ .realStart = MonotonicSeconds() };
 float Time::DeltaTime()
 {
     return sClocks.delta;
+}
+
+float Time::UnscaledDelta()
+{
+    return sClocks.unscaledDelta;
 }
 
 float Time::Now()
@@ -115,7 +121,8 @@ void Time::Advance(double seconds)
     sClocks.realLastFrame = real;
 
     ++sClocks.frame;
-    sClocks.delta = std::min(static_cast<float>(measured), kMaximumStep) * sClocks.scale;
+    sClocks.unscaledDelta = std::min(static_cast<float>(measured), kMaximumStep);
+    sClocks.delta = sClocks.unscaledDelta * sClocks.scale;
     sClocks.now += sClocks.delta;
 }
 

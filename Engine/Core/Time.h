@@ -7,7 +7,8 @@ class Time
 {
 public:
     static float DeltaTime();           // min(measured, maximum step) x time scale
-    static float Now();                 // the sum of it since the program's start; exactly 0 before the first frame
+    static float UnscaledDelta();       // min(measured, maximum step)
+    static float Now();                 // the sum of DeltaTime since the program's start; exactly 0 before the first frame
     static float SinceSceneLoad();      // the same since the last load that replaced the scenes
     static float RealNow();             // real seconds since the program's start; runs on inside a frame
     static double RealNowExact();
