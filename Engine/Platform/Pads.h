@@ -6,7 +6,9 @@
 #include "Engine/Maths/Vector.h"
 
 #include <array>
+#include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -45,20 +47,24 @@ public:
     Vector2 Stick(PadStick stick) const { return mSticks[static_cast<size_t>(stick)]; }         // -1..1, y up
 
 private:
+    friend class Pads;
     friend class PadSystem;
 
+    int mId = 0;
     std::string mName;
     bool mRecognised = false;
     bool mAttached = true;
     std::array<float, static_cast<size_t>(PadControl::kCount)> mValues{};
     std::array<bool, static_cast<size_t>(PadControl::kCount)> mChanged{};
     std::array<Vector2, static_cast<size_t>(PadStick::kCount)> mSticks{};
+    std::map<int, float> mRawAxes;
+    std::set<int> mRawButtons;                                  // held
 };
 
 class Pads
 {
 public:
-    static void SetUp();                        // opens what is connected; again is harmless
+    static void SetUp();                        // finds what is connected already; again is harmless
     static void Update();
     static const std::vector<std::shared_ptr<Pad>>& Devices();      // in the order in which they came
 

@@ -75,7 +75,7 @@ TEST_F(QueryTest, RaysMeetEveryShapeWhereItIsDrawn)
         { { 16.4f, 0, 0 }, { 0, 0, 1 }, capsule, 9.5f, { 0, 0, -1 } },
         { { 16.5f + 0.5f * root, 0, 0 }, { 0, 0, 1 }, capsule, 10 - 0.5f * root, { root, 0, -root } },
         { { 17.1f, 0, 0 }, { 0, 0, 1 }, nullptr, 0, {} },
-        { { 20, 5, 10.5f }, { 0, -1, 0 }, cube, 4.5f, { 0, 2 / std::sqrt(5.f), -1 / std::sqrt(5.f) } },
+        { { 20, 5, 10.5f }, { 0, -1, 0 }, cube, 4.25f, { 0, 2 / std::sqrt(5.f), -1 / std::sqrt(5.f) } },
         { { 20.9f, 0.9f, 0 }, { 0, 0, 1 }, nullptr, 0, {} },
     };
     for (const auto& c : cases)

@@ -1,0 +1,62 @@
+#include "Engine/Platform/WindowState.h"
+
+#include "Engine/Core/Engine.h"
+#include "Engine/Platform/DeviceQueue.h"
+
+#include <csignal>
+#include <utility>
+
+static const FrameHook start(Engine::Part::kStart, 0, &WindowState::Reset);
+
+static bool gShown = true;
+static bool gFocused = true;
+
+void WindowState::Reset() { gShown = gFocused = true; }
+
+void WindowState::SetFocus(bool focused)
+{
+    if (focused && !gShown)
+        return SetShown(true);                  // the system may tell of the focus first
+    if (std::exchange(gFocused, focused) != focused)
+        AppEvents::Focus(focused);
+}
+
+void WindowState::SetShown(bool shown)
+{
+    if (std::exchange(gShown, shown) == shown)
+        return;
+    if (shown)
+    {
+        AppEvents::Pause(false);
+        SetFocus(true);
+        return;
+    }
+    SetFocus(false);
+    AppEvents::Pause(true);
+    DeviceQueue::ReleaseAll();                  // what is let go meanwhile is never heard of
+}
+
+// ---------------------------------------------------------------- The system ends the program
+
+// Saves and withdraws like a closed window. A second signal ends it at once.
+namespace
+{
+volatile std::sig_atomic_t gAskedToEnd = 0;
+
+const FrameHook listen(Engine::Part::kStart, 200, [] {
+    if (!Engine::options().window)
+        return;
+    struct sigaction action = {};
+    action.sa_handler = [](int) { gAskedToEnd = 1; };
+    action.sa_flags = static_cast<int>(SA_RESETHAND);
+    sigaction(SIGTERM, &action, nullptr);
+    sigaction(SIGINT, &action, nullptr);
+});
+
+const FrameHook obey(Engine::Part::kDevices, 0, [] {
+    if (!gAskedToEnd)
+        return;
+    gAskedToEnd = 0;
+    Engine::Quit();
+});
+}

@@ -1,0 +1,12 @@
+// WindowState.h
+// Whether the program is shown and has the focus, told to the game in pairs. A hidden window is the phone's
+// background: the game is paused there. A lost focus alone is not.
+#pragma once
+
+class WindowState
+{
+public:
+    static void SetFocus(bool focused);
+    static void SetShown(bool shown);
+    static void Reset();
+};
