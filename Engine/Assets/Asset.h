@@ -8,6 +8,8 @@
 
 #include <string>
 
+class Texture;
+
 class Asset : public EngineObject
 {
 public:
@@ -24,6 +26,7 @@ class DataAsset : public Asset
 {
 public:
     virtual void FieldsSet() {}                 // after it was read
+    virtual Texture* picture() { return nullptr; }      // what it is when somebody asks for a texture of its name
 };
 
 class TextAsset final : public Asset

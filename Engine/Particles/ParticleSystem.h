@@ -13,7 +13,7 @@ struct Particle
     Vector3 position;               // in the world, or in the system's own space
     Vector3 velocity;
     Color startColor;               // times the colour of its age
-    float size = 1;
+    float size = 1;                 // of the picture's longer side
     float rotation = 0;             // degrees
     float spin = 0;                 // degrees a second
     float age = 0;                  // seconds
@@ -26,7 +26,7 @@ class ParticleSystem final : public Renderer
 public:
     enum class Shape { kPoint, kBox, kSphere, kMesh };
 
-    void Play();                                // begins anew; living particles stay
+    void Play();                                // nothing when it plays already
     void Stop();                                // no new ones; the living play out
     void Clear();
     void Emit(int count);                       // now, also while stopped
@@ -44,7 +44,7 @@ public:
     Vector3 shapeSize() const { return mShapeSize; }
     void setShapeSize(Vector3 size) { mShapeSize = size; }
     Mesh* shapeMesh() const;
-    void setShapeMesh(Mesh* mesh);              // none: a point
+    void setShapeMesh(Mesh* mesh);              // none: they come from a point
 
     // Ranges: at least, at most.
     Vector2 startSpeed() const { return mStartSpeed; }
@@ -69,6 +69,10 @@ private:
     void SwitchedOn() override;
     void SwitchedOff() override;
     void Draw(DrawList& list, const Camera& camera) override;
+    void DrawPicture(DrawList& list, int picture, Vector3 right, Vector3 up) const;
+    Particle MakeParticle() const;
+    Vector3 StartPosition() const;
+    Vector3 StartDirection() const;
     static const ComponentClass<ParticleSystem> registered;
 
     std::vector<Ref<Sprite>> mSprites;          // each particle takes one of them

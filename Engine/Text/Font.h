@@ -1,35 +1,32 @@
 // Font.h
-// The letters of a typeface: how wide they are, and a picture of each as distances to its outline,
-// made when it is first drawn. Letters that the typeface lacks come from one with wide coverage,
-// if the device has such a one.
+// The letters that a text box uses: how wide they are, and where each is drawn. Letters that the
+// file lacks come from one with wide coverage, if the device has such a one.
 //
-// As a resource it is a small file, "latin_small.font": {"file": "Fonts/Name.ttf", "capitals": 0.62}.
-// Asked for as a Texture, the same file gives the distance map.
+// A ".font" file: { "file": "Fonts/Quicksand-Bold.ttf", "capitals": 0.62 }
+// Asked for as a texture, it is the map of its letters.
 #pragma once
 
 #include "Engine/Assets/Asset.h"
 #include "Engine/Maths/Geometry.h"
 
-#include <memory>
+#include <unordered_map>
 
 class Texture;
 class Typeface;
+struct TypefaceLetter;
 
 class Font final : public DataAsset
 {
 public:
-    Font();
-    ~Font() override;
-    // 'file' lies below the assets folder. 'capitals' is the height of a capital letter in lines.
+    Font() = default;
+    // 'file' lies below the assets folder.
     static Font* FromFile(const std::string& file, float capitals = 0.62f);
-    // What texts without a font of their own use.
-    static Font* Default();
+    static Font* Default();                     // of texts that were given none
 
-    // All lengths are in lines: 1 is the height of one line of text. Letters of one text share a baseline,
-    // and its capitals stand in the middle of the line.
+    // All lengths are in lines: 1 is the height of one line of text. Capitals stand in the middle of it.
     float Advance(char32_t letter) const;
     float Kerning(char32_t left, char32_t right) const;
-    float baseline() const;                     // above the line's lower edge
+    float baseline() const { return (1 - mCapitals) / 2; }      // above the line's lower edge
 
     struct Letter
     {
@@ -37,17 +34,25 @@ public:
         Rect uv;
         Texture* map = nullptr;                 // none for blanks
     };
-    Letter Draw(char32_t letter) const;         // puts it into the map when it isn't there yet
+    Letter Draw(char32_t letter) const;         // makes its picture when there is none yet
 
-    // Every channel holds the distance to the outline: 0.5 on it, more inside, less outside.
-    Texture* distanceMap() const;
-
-    void FieldsSet() override;
+    // The distance map. Every channel holds the distance to the outline: 0.5 on it, more inside, less outside.
+    Texture* picture() override;
 
 private:
     static const AssetClass<Font> registered;
+    void FieldsSet() override;
+    struct Source
+    {
+        Typeface* typeface = nullptr;           // none: nobody has that letter
+        TypefaceLetter* letter = nullptr;
+        float scale = 0;                        // lines to an em
+    };
+    const Source& Find(char32_t letter) const;
+    bool TakeFrom(Typeface& typeface, char32_t letter, Source& source) const;
 
     std::string mFile;
-    float mCapitals = 0.62f;
-    std::shared_ptr<Typeface> mTypeface;        // shared by all fonts made from the same file
+    float mCapitals = 0.62f;                    // the height of a capital letter
+    Typeface* mTypeface = nullptr;
+    mutable std::unordered_map<char32_t, Source> mSources;
 };

@@ -32,15 +32,15 @@ public:
     bool wordWrap() const { return mWordWrap; }
     void setWordWrap(bool wrap);
     float lineHeight() const { return mLineHeight; }        // a line is that high at scale 1
-    void setLineHeight(float height);
+    void setLineHeight(float height) { mLineHeight = height; }
     Alignment alignment() const { return mAlignment; }
-    void setAlignment(Alignment alignment);
+    void setAlignment(Alignment alignment) { mAlignment = alignment; }
     AnchorX anchorX() const { return mAnchorX; }
-    void setAnchorX(AnchorX anchor);
+    void setAnchorX(AnchorX anchor) { mAnchorX = anchor; }
     AnchorY anchorY() const { return mAnchorY; }
-    void setAnchorY(AnchorY anchor);
+    void setAnchorY(AnchorY anchor) { mAnchorY = anchor; }
     Vector3 offset() const { return mOffset; }
-    void setOffset(Vector3 offset);
+    void setOffset(Vector3 offset) { mOffset = offset; }
 
     int lineCount() const;
     Bounds meshBounds() const;                              // in the object's own units
@@ -55,8 +55,8 @@ private:
     static const ComponentClass<TextBox> registered;
 
     struct Layout;
-    const Layout& layout() const;
-    void Changed();
+    Layout& Measure() const;                                // letters and lines, up to date
+    Font& usedFont() const;
 
     std::string mText;
     Ref<Font> mFont;
@@ -68,5 +68,5 @@ private:
     AnchorX mAnchorX = AnchorX::kLeft;
     AnchorY mAnchorY = AnchorY::kTop;
     Vector3 mOffset;
-    mutable std::unique_ptr<Layout> mLayout;                // none: to be made anew
+    std::unique_ptr<Layout> mLayout;
 };

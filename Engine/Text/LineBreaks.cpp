@@ -1,0 +1,96 @@
+#include "Engine/Text/LineBreaks.h"
+
+namespace
+{
+bool IsThai(char32_t c) { return c >= 0x0e01 && c <= 0x0e5b; }
+bool IsThaiLeadingVowel(char32_t c) { return c >= 0x0e40 && c <= 0x0e44; }
+// Vowels and marks that belong to the letter before them.
+bool IsThaiFollower(char32_t c) { return IsThai(c) && c >= 0x0e2f && !IsThaiLeadingVowel(c); }
+
+bool IsIdeograph(char32_t c)
+{
+    return (c >= 0x2e80 && c <= 0x9fff) || (c >= 0xac00 && c <= 0xd7a3) || (c >= 0xf900 && c <= 0xfaff) || (c >= 0xff00 && c <= 0xffef) || (c >= 0x20000 && c <= 0x3ffff);
+}
+
+bool IsOneOf(char32_t c, std::u32string_view set) { return set.find(c) != set.npos; }
+bool NeverBegins(char32_t c) { return IsOneOf(c, U"、。，．・：；？！ー）］｝」』】〉》〕ぁぃぅぇぉっゃゅょァィゥェォッャュョ!?.,:;)]}%…"); }
+bool NeverEnds(char32_t c) { return IsOneOf(c, U"（［｛「『【〈《〔([{"); }
+
+// Letters are taken one by one; the last place for a break is remembered, and gone back to when the
+// line has become too long.
+class Breaker
+{
+public:
+    Breaker(const std::u32string& letters, const std::vector<float>& advances, float limit) : mLetters(letters), mAdvances(advances), mLimit(limit) {}
+
+    std::vector<TextLine> Run()
+    {
+        while (mAt < mLetters.size())
+            Take(mLetters[mAt]);
+        Close(mInkEnd, mFilled, mAt, true);
+        return std::move(mLines);
+    }
+
+private:
+    void Take(char32_t letter)
+    {
+        if (letter == '\n')
+            return Close(mInkEnd, mFilled, mAt + 1, true);
+        if (LineBreaks::IsBlank(letter))
+        {
+            mBreakEnd = mInkEnd;
+            mBreakWidth = mFilled;
+            mBreakNext = mAt + 1;
+            mPen += mAdvances[mAt++];
+            return;
+        }
+        if (mAt > mFirst && LineBreaks::MayBreakBetween(mLetters[mAt - 1], letter))
+        {
+            mBreakEnd = mAt;
+            mBreakWidth = mFilled;
+            mBreakNext = mAt;
+        }
+        if (mPen + mAdvances[mAt] > mLimit && mBreakEnd > mFirst)
+            return Close(mBreakEnd, mBreakWidth, mBreakNext, false);
+        mPen += mAdvances[mAt++];
+        mFilled = mPen;
+        mInkEnd = mAt;
+    }
+
+    void Close(size_t end, float width, size_t next, bool endsParagraph)
+    {
+        mLines.push_back({ mFirst, end, width, endsParagraph });
+        mAt = mFirst = mInkEnd = mBreakEnd = next;
+        mPen = mFilled = 0;
+    }
+
+    const std::u32string& mLetters;
+    const std::vector<float>& mAdvances;
+    float mLimit;
+    std::vector<TextLine> mLines;
+    size_t mAt = 0;
+    size_t mFirst = 0;
+    size_t mInkEnd = 0;             // behind the last letter that isn't a blank
+    float mPen = 0;
+    float mFilled = 0;              // up to there
+    size_t mBreakEnd = 0;
+    size_t mBreakNext = 0;
+    float mBreakWidth = 0;
+};
+}
+
+bool LineBreaks::IsBlank(char32_t letter) { return letter == ' ' || letter == '\t' || letter == 0x3000; }
+
+bool LineBreaks::MayBreakBetween(char32_t before, char32_t after)
+{
+    if (IsBlank(before) || NeverBegins(after) || NeverEnds(before))
+        return false;
+    if (IsThai(before) && IsThai(after))
+        return !IsThaiLeadingVowel(before) && !IsThaiFollower(after);
+    return IsIdeograph(before) || IsIdeograph(after);
+}
+
+std::vector<TextLine> LineBreaks::Break(const std::u32string& letters, const std::vector<float>& advances, float limit)
+{
+    return Breaker(letters, advances, limit).Run();
+}

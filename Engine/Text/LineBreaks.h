@@ -1,0 +1,23 @@
+// LineBreaks.h
+// Where a text may be broken into lines, and the lines it gives at a width.
+#pragma once
+
+#include <string>
+#include <vector>
+
+struct TextLine
+{
+    size_t first = 0;
+    size_t end = 0;                 // without the blanks at which it was broken
+    float width = 0;
+    bool endsParagraph = false;
+};
+
+namespace LineBreaks
+{
+bool IsBlank(char32_t letter);
+// Scripts without blanks between words break between their characters.
+bool MayBreakBetween(char32_t before, char32_t after);
+// 'advances' has the way from each letter to the next. Always at least one line.
+std::vector<TextLine> Break(const std::u32string& letters, const std::vector<float>& advances, float limit);
+}
