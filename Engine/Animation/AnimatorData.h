@@ -1,18 +1,6 @@
 // AnimatorData.h
 // What an animated object can do: its clips, and on each layer the states that play them. Designers
-// write it as data, a few lines for a whole family of clips:
-//
-//   { "lengths": ["resources:AnimationSystem/Sheep"],
-//     "clips": [
-//       { "name": "*walking*", "loop": true, "motions": [
-//           { "move": "swing", "parts": ["leg_front", "leg_back"], "amount": 20, "period": 0.5, "shift": 0.5 },
-//           { "move": "hop", "parts": ["body"], "amount": 0.04, "period": 0.25 } ] },
-//       { "name": "chest_open", "length": 0.8, "curves": [
-//           { "target": "lid", "property": "rotation", "keys": [[0, 0], [0.6, 80], [1, 70]] } ] } ],
-//     "layers": [
-//       { "name": "body", "start": "body_idle", "clips": ["body_*", "animation_*"], "states": [
-//           { "name": "chest_open", "transitions": [{ "to": "body_idle" }] } ] },
-//       { "name": "head", "weight": 0, "clips": ["head_*"] } ] }
+// write it as data, a few lines for a whole family of clips: see "Rigs" in Assets/README.md.
 //
 // A clip has everything of all entries whose name fits it. Parts are child paths, or just the name of
 // a child anywhere below. Places, turns and sizes are counted from the part's own pose at rest.
