@@ -128,19 +128,61 @@ Material* TextBox::defaultMaterial() const
     return material;
 }
 
-namespace
-{
-struct Placed
+struct TextBox::Placed
 {
     Font::Letter letter;
     Vector2 pen;                            // on the baseline
 };
 
-void AddLetters(DrawList& list, const Material& material, const std::vector<Placed>& placed, Texture* map, const Transform& transform, uint32_t color, float depth)
+const std::vector<TextBox::Placed>& TextBox::PlaceLetters(const Layout& layout, const Bounds& bounds) const
+{
+    static std::vector<Placed> placed;      // keeps its memory from text to text
+    placed.clear();
+    const Font& font = usedFont();
+    float baseline = bounds.max().y - mLineHeight / 2 - 0.5f + font.baseline();
+    for (const TextLine& line : layout.lines)
+    {
+        const float room = bounds.size().x - line.width;
+        float pen = bounds.min().x + (mAlignment == Alignment::kCenter ? room / 2 : mAlignment == Alignment::kRight ? room : 0);
+        float stretch = 0;                  // of each blank
+        if (mAlignment == Alignment::kJustify && !line.endsParagraph)
+            stretch = room / std::max(1.f, static_cast<float>(std::count_if(layout.letters.begin() + line.first, layout.letters.begin() + line.end, LineBreaks::IsBlank)));
+
+        for (size_t i = line.first; i < line.end; ++i)
+        {
+            const char32_t letter = layout.letters[i];
+            if (LineBreaks::IsBlank(letter))
+                pen += stretch;
+            else if (const Font::Letter drawn = font.Draw(letter); drawn.map)
+                placed.push_back({ drawn, { pen, baseline } });
+            pen += layout.advances[i];
+        }
+        baseline -= mLineHeight;
+    }
+    return placed;
+}
+
+void TextBox::Draw(DrawList& list, const Camera&)
+{
+    const Bounds bounds = meshBounds();
+    const std::vector<Placed>& placed = PlaceLetters(Measure(), bounds);
+    // Mostly there is one map; letters of a fallback font come from others.
+    static std::vector<Texture*> maps;
+    maps.clear();
+    for (const Placed& p : placed)
+        if (std::find(maps.begin(), maps.end(), p.letter.map) == maps.end())
+            maps.push_back(p.letter.map);
+    for (Texture* map : maps)
+        AddLetters(list, placed, map, bounds.center.z);
+}
+
+void TextBox::AddLetters(DrawList& list, const std::vector<Placed>& placed, Texture* map, float depth) const
 {
     const auto isOnMap = [map](const Placed& p) { return p.letter.map == map; };
     const int count = static_cast<int>(std::count_if(placed.begin(), placed.end(), isOnMap));
-    const DrawList::Piece piece = list.Add(material, map, count * 4, count * 6);
+    const DrawList::Piece piece = list.Add(*sharedMaterial(), map, count * 4, count * 6);
+    const Matrix4& toWorld = transform()->localToWorld();
+    const uint32_t color = PackColor(mColor);
     DrawVertex* vertex = piece.vertices;
     uint32_t* index = piece.indices;
     uint32_t first = 0;
@@ -148,62 +190,13 @@ void AddLetters(DrawList& list, const Material& material, const std::vector<Plac
     {
         if (!isOnMap(p))
             continue;
+        const Rect& box = p.letter.box;
+        const Rect& uv = p.letter.uv;
         for (const Vector2 corner : { Vector2(0, 0), Vector2(0, 1), Vector2(1, 1), Vector2(1, 0) })
-        {
-            const Rect& box = p.letter.box;
-            const Rect& uv = p.letter.uv;
-            vertex->position = transform.Point({ p.pen.x + box.x + corner.x * box.width, p.pen.y + box.y + corner.y * box.height, depth });
-            vertex->uv = { uv.x + corner.x * uv.width, uv.y + corner.y * uv.height };
-            vertex->color = color;
-            ++vertex;
-        }
+            *vertex++ = { toWorld.Point({ p.pen.x + box.x + corner.x * box.width, p.pen.y + box.y + corner.y * box.height, depth }),
+                { uv.x + corner.x * uv.width, uv.y + corner.y * uv.height }, {}, color };
         for (const uint32_t corner : { 0u, 1u, 2u, 0u, 2u, 3u })
             *index++ = first + corner;
         first += 4;
     }
-}
-}
-
-void TextBox::Draw(DrawList& list, const Camera&)
-{
-    const Layout& layout = Measure();
-    const Font& font = usedFont();
-    const Bounds bounds = meshBounds();
-    const Vector3 size = bounds.size();
-
-    static std::vector<Placed> placed;      // keeps its memory from text to text
-    placed.clear();
-    float top = bounds.max().y;
-    for (const TextLine& line : layout.lines)
-    {
-        const float room = size.x - line.width;
-        Vector2 pen(bounds.min().x, top - mLineHeight / 2 - 0.5f + font.baseline());
-        float stretch = 0;
-        if (mAlignment == Alignment::kCenter)
-            pen.x += room / 2;
-        else if (mAlignment == Alignment::kRight)
-            pen.x += room;
-        else if (mAlignment == Alignment::kJustify && !line.endsParagraph)
-            stretch = room / std::max(1.f, static_cast<float>(std::count_if(layout.letters.begin() + line.first, layout.letters.begin() + line.end, LineBreaks::IsBlank)));
-
-        for (size_t i = line.first; i < line.end; ++i)
-        {
-            const char32_t letter = layout.letters[i];
-            if (LineBreaks::IsBlank(letter))
-                pen.x += stretch;
-            else if (const Font::Letter drawn = font.Draw(letter); drawn.map)
-                placed.push_back({ drawn, pen });
-            pen.x += layout.advances[i];
-        }
-        top -= mLineHeight;
-    }
-
-    // Mostly there is one map; letters of a fallback font come from others.
-    const uint32_t color = PackColor(mColor);
-    std::vector<Texture*> maps;
-    for (const Placed& p : placed)
-        if (std::find(maps.begin(), maps.end(), p.letter.map) == maps.end())
-            maps.push_back(p.letter.map);
-    for (Texture* map : maps)
-        AddLetters(list, *sharedMaterial(), placed, map, *transform(), color, bounds.center.z);
 }

@@ -57,6 +57,9 @@ private:
     struct Layout;
     Layout& Measure() const;                                // letters and lines, up to date
     Font& usedFont() const;
+    struct Placed;
+    const std::vector<Placed>& PlaceLetters(const Layout& layout, const Bounds& bounds) const;
+    void AddLetters(DrawList& list, const std::vector<Placed>& placed, Texture* map, float depth) const;
 
     std::string mText;
     Ref<Font> mFont;
