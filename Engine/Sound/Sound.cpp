@@ -1,0 +1,339 @@
+#include "Engine/Sound/Sound.h"
+
+#include "Engine/Core/Engine.h"
+#include "Engine/Core/Log.h"
+#include "Engine/Core/SceneObject.h"
+#include "Engine/Core/Time.h"
+#include "Engine/Files/Files.h"
+#include "Engine/Graphics/Camera.h"
+#include "Engine/Platform/WavFile.h"
+#include "Engine/Sound/SoundDevice.h"
+#include "Engine/Sound/SoundGroups.h"
+
+#include <algorithm>
+#include <map>
+#include <set>
+#include <utility>
+
+// Sounds run by the clock, whether a device plays them or not: the game hears of their ends in any case.
+struct PlayingSound
+{
+    std::string group;
+    std::string variation;
+    SoundBus* bus = nullptr;
+    SoundDevice::Buffer buffer = 0;
+    SoundDevice::Voice voice = 0;
+    bool loop = false;
+    float length = 0;
+    float pitch = 1;
+    float startVolume = 1;
+    float fraction = 1;
+    std::optional<Vector3> position;
+    Ref<SceneObject> object;
+    bool follow = false;
+
+    double clock = 0;                   // when the two below were last brought up to date
+    double delay = 0;
+    double played = 0;                  // seconds of the clip
+    bool started = false;
+    bool paused = false;
+    bool over = true;
+    Event<> finished;
+
+    float Volume() const { return startVolume * fraction * bus->volume() * Sound::masterVolume(); }
+    void Begin();
+    void End();
+    void Advance(double now, bool silent);
+};
+
+namespace
+{
+struct Clip
+{
+    float length = 0;                   // 0: it can't be played
+    SoundDevice::Buffer buffer = 0;
+};
+
+struct SoundState
+{
+    SoundGroups designed;
+    bool designedRead = false;
+    std::vector<std::unique_ptr<SoundBus>> buses;
+    std::map<std::string, Clip> clips;                  // by file
+    std::set<std::string> complaints;
+    std::vector<std::shared_ptr<PlayingSound>> playing; // also those that have ended since the last frame
+    float masterVolume = 1;
+};
+SoundState gSound;
+
+SoundBus* FindBus(const std::string& name)
+{
+    const auto found = std::find_if(gSound.buses.begin(), gSound.buses.end(), [&](const auto& bus) { return bus->name() == name; });
+    return found == gSound.buses.end() ? nullptr : found->get();
+}
+
+void AddBus(const std::string& name, float volume)
+{
+    if (!FindBus(name))
+        gSound.buses.push_back(std::make_unique<SoundBus>(name, volume));
+}
+
+// What the designers wrote, read on first use.
+const SoundGroups& Designed()
+{
+    if (std::exchange(gSound.designedRead, true))
+        return gSound.designed;
+    gSound.designed = SoundGroups::Read(Files::AssetsFolder() + "Sounds/");
+    for (const auto& [name, volume] : gSound.designed.buses)
+        AddBus(name, volume);
+    AddBus("Music", 1);
+    for (const auto& [name, group] : gSound.designed.groups)
+        AddBus(group.bus, 1);
+    return gSound.designed;
+}
+
+void ComplainOnce(const std::string& problem)
+{
+    if (gSound.complaints.insert(problem).second)
+        LogWarning(problem);
+}
+
+const SoundGroup* FindGroup(const std::string& name)
+{
+    const SoundGroups& designed = Designed();
+    const auto found = designed.groups.find(name);
+    if (found != designed.groups.end())
+        return &found->second;
+    ComplainOnce("There is no sound group '" + name + "'");
+    return nullptr;
+}
+
+const Clip& ClipOf(const SoundVariation& variation)
+{
+    const auto known = gSound.clips.find(variation.file);
+    if (known != gSound.clips.end())
+        return known->second;
+    Clip& clip = gSound.clips[variation.file];
+    WavFile wav;
+    std::string problem;
+    if (wav.Read(variation.file, problem))
+        clip = { wav.length(), SoundDevice::Load(wav) };
+    else
+        LogError(variation.file + ": " + problem);
+    return clip;
+}
+
+template <class Fits> void StopAll(Fits fits)
+{
+    for (const auto& sound : gSound.playing)
+        if (fits(*sound))
+            sound->End();
+}
+
+// ---------------------------------------------------------------- In the frame
+
+void MoveListener()
+{
+    if (const Camera* camera = Camera::Game())
+        SoundDevice::SetListener(camera->transform()->position(), camera->transform()->forward(), camera->transform()->up());
+}
+
+void RunSounds()
+{
+    MoveListener();
+    SoundDevice::Tidy();
+    const double now = Time::RealNowExact();
+    std::vector<std::shared_ptr<PlayingSound>> ended;
+    for (const auto& sound : gSound.playing)
+    {
+        sound->Advance(now, AppEvents::IsPaused());
+        if (sound->over)
+            ended.push_back(sound);
+    }
+    std::erase_if(gSound.playing, [](const auto& sound) { return sound->over; });
+    for (const auto& sound : ended)
+        sound->finished();
+}
+
+void OpenSound()
+{
+    if (Engine::options().sound)
+        SoundDevice::Open();
+}
+
+void EndScene()
+{
+    StopAll([](const PlayingSound&) { return true; });
+}
+
+void CloseSound()
+{
+    EndScene();                                         // handles may live on
+    gSound = {};
+    SoundDevice::Close();
+}
+
+const FrameHook hooks[] = {
+    { Engine::Part::kStart, 100, &OpenSound },
+    { Engine::Part::kDevices, 200, &RunSounds },        // after the window told of a pause
+    { Engine::Part::kReplaced, 0, &EndScene },
+    { Engine::Part::kStop, 100, &CloseSound },
+};
+}
+
+void PlayingSound::Begin()
+{
+    started = true;
+    voice = SoundDevice::Start(buffer, loop, pitch, Volume());
+    if (position)
+        SoundDevice::SetPosition(voice, *position);
+}
+
+void PlayingSound::End()
+{
+    if (std::exchange(over, true))
+        return;
+    SoundDevice::Stop(std::exchange(voice, 0));
+}
+
+void PlayingSound::Advance(double now, bool silent)
+{
+    const double passed = std::max(0., now - std::exchange(clock, now));
+    if (over)
+        return;
+    const bool pause = silent || bus->isPaused();
+    if (std::exchange(paused, pause) != pause)
+        SoundDevice::SetPaused(voice, pause);
+    if (pause)
+        return;
+
+    if (!started && (delay -= passed) > 0)
+        return;
+    if (!started)
+    {
+        Begin();
+        played = -delay * pitch;
+    }
+    else
+        played += passed * pitch;
+    if (!loop && played >= length)
+    {
+        over = true;
+        SoundDevice::LetRing(std::exchange(voice, 0));
+        return;
+    }
+    SoundDevice::SetVolume(voice, Volume());
+    if (follow && object)
+        SoundDevice::SetPosition(voice, object->transform()->position());
+}
+
+// ---------------------------------------------------------------- The game's side
+
+SoundHandle Sound::Play(const std::string& group, const SoundOptions& options)
+{
+    const SoundGroup* designed = FindGroup(group);
+    if (!designed)
+        return {};
+    const SoundVariation* variation = options.variation.empty() ? designed->Choose() : designed->Find(options.variation);
+    if (!variation)
+    {
+        ComplainOnce("The sound group '" + group + "' has no variation '" + options.variation + "'");
+        return {};
+    }
+    const Clip& clip = ClipOf(*variation);
+    if (clip.length <= 0)
+        return {};
+
+    const auto sound = std::make_shared<PlayingSound>();
+    sound->group = group;
+    sound->variation = variation->name;
+    sound->bus = FindBus(designed->bus);
+    sound->buffer = clip.buffer;
+    sound->loop = variation->loop;
+    sound->length = clip.length;
+    sound->pitch = std::max(0.01f, variation->pitch * options.pitch);
+    sound->startVolume = variation->volume * options.volume;
+    sound->object = options.at;
+    sound->follow = options.follow;
+    sound->position = options.position;
+    if (!sound->position && options.at)
+        sound->position = options.at->transform()->position();
+    sound->clock = Time::RealNowExact();
+    sound->delay = options.delay;
+    sound->over = false;
+    if (options.delay <= 0 && !sound->bus->isPaused())
+        sound->Begin();
+    gSound.playing.push_back(sound);
+    return SoundHandle(sound);
+}
+
+void Sound::StopGroup(const std::string& group)
+{
+    StopAll([&](const PlayingSound& sound) { return sound.group == group; });
+}
+
+void Sound::StopAt(const SceneObject* object)
+{
+    StopAll([&](const PlayingSound& sound) { return object && sound.object == object; });
+}
+
+void Sound::StopAt(const SceneObject* object, const std::string& group)
+{
+    StopAll([&](const PlayingSound& sound) { return object && sound.object == object && sound.group == group; });
+}
+
+float Sound::Length(const std::string& group, const std::string& variation)
+{
+    const SoundGroup* designed = FindGroup(group);
+    const SoundVariation* found = designed ? designed->Find(variation) : nullptr;
+    return found ? ClipOf(*found).length : 0;
+}
+
+float Sound::masterVolume() { return gSound.masterVolume; }
+void Sound::setMasterVolume(float volume) { gSound.masterVolume = volume; }
+
+const std::vector<std::unique_ptr<SoundBus>>& Sound::Buses()
+{
+    Designed();
+    return gSound.buses;
+}
+
+SoundBus* Sound::Bus(const std::string& name)
+{
+    Designed();
+    return FindBus(name);
+}
+
+void SoundHandle::Stop() const
+{
+    if (mSound)
+        mSound->End();
+}
+
+bool SoundHandle::IsPlaying() const { return mSound && !mSound->over; }
+
+void SoundHandle::setVolume(float fraction) const
+{
+    if (!mSound)
+        return;
+    mSound->fraction = fraction;
+    if (IsPlaying())
+        SoundDevice::SetVolume(mSound->voice, mSound->Volume());
+}
+
+float SoundHandle::volume() const { return mSound ? mSound->fraction : 0; }
+
+const std::string& SoundHandle::variation() const
+{
+    static const std::string none;
+    return mSound ? mSound->variation : none;
+}
+
+float SoundHandle::length() const { return mSound ? mSound->length : 0; }
+
+Event<>& SoundHandle::Finished() const
+{
+    if (!mSound)
+        mSound = std::make_shared<PlayingSound>();          // ended from the start: it never calls
+    return mSound->finished;
+}

@@ -1,0 +1,29 @@
+// SoundDevice.h
+// The loudspeaker. Without one, every call does nothing and every number is 0.
+#pragma once
+
+#include "Engine/Maths/Vector.h"
+
+struct WavFile;
+
+class SoundDevice
+{
+public:
+    using Buffer = unsigned;            // a clip
+    using Voice = unsigned;             // one playing of it
+
+    static void Open();
+    static void Close();                // all clips and voices with it
+
+    static Buffer Load(const WavFile& wav);
+
+    static Voice Start(Buffer buffer, bool loop, float pitch, float volume);
+    static void SetVolume(Voice voice, float volume);
+    static void SetPosition(Voice voice, Vector3 position);     // without one it sounds the same everywhere
+    static void SetPaused(Voice voice, bool paused);
+    static void Stop(Voice voice);
+    static void LetRing(Voice voice);   // plays its last moments and is given back then
+
+    static void SetListener(Vector3 position, Vector3 forward, Vector3 up);
+    static void Tidy();                 // once a frame
+};

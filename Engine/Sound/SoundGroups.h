@@ -1,0 +1,37 @@
+// SoundGroups.h
+// What designers wrote of the sounds: which variations a group has, how they sound and on which bus.
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+class Data;
+
+struct SoundVariation
+{
+    std::string name;
+    std::string file;                   // full path
+    float volume = 1;
+    float pitch = 1;
+    bool loop = false;
+    float weight = 1;                   // how often it is chosen, compared with the others
+};
+
+struct SoundGroup
+{
+    std::string bus = "Sound";
+    std::vector<SoundVariation> variations;
+
+    const SoundVariation* Find(const std::string& name) const;
+    const SoundVariation* Choose() const;               // none when there's nothing to choose from
+};
+
+struct SoundGroups
+{
+    std::vector<std::pair<std::string, float>> buses;   // designed volumes, in written order
+    std::map<std::string, SoundGroup> groups;
+
+    // From a folder with a groups.json. A problem is logged, and what could be read serves.
+    static SoundGroups Read(const std::string& folder);
+};
