@@ -25,14 +25,15 @@ inline void LogError(std::string_view text) { Log(LogLevel::kError, text); }
 struct LogLine
 {
     std::string text;
-    std::string stack;          // empty where none was taken
+    std::string stack;          // of errors, exceptions and asserts
     LogLevel level = LogLevel::kInfo;
 };
 
-// Log.Lines() raises each line on the main thread: at once when logged there, else with the next frame's post.
 template <class... Args> class Event;
 namespace Logging
 {
+// Raised on the main thread: at once for what is logged there, else with the next frame's post.
+// What a listener itself logs is printed, but not raised again.
 Event<const LogLine&>& OnLine();
 void DeliverPosted();                   // the frame calls this
 void SetQuiet(bool quiet);              // nothing to the standard error stream

@@ -17,7 +17,8 @@ public:
     static const std::string& InternalFolder();         // $XDG_DATA_HOME/pellmoor2/files/
     static const std::string& ExternalFolder();         // $XDG_DATA_HOME/pellmoor2/external/
     static const std::string& SharedFolder();           // $XDG_DATA_HOME/pellmoor2/shared/
-    static void SetDataFolder(const std::string& folder);       // the folder above these three
+    static const std::string& DataFolder();             // the folder above these three
+    static void SetDataFolder(const std::string& folder);
     static const std::string& AssetsFolder();
     static void SetAssetsFolder(const std::string& folder);
 
@@ -25,9 +26,10 @@ public:
     static bool FolderExists(const std::string& path);
     static bool Read(const std::string& path, Bytes& bytes);            // false when there is none or it can't be read
     static bool ReadText(const std::string& path, std::string& text);
-    static bool Write(const std::string& path, const Bytes& bytes);     // flushed, then replaced by one rename
+    // Makes missing folders. The reason of a failure is logged, and the old file stays.
+    static bool Write(const std::string& path, const Bytes& bytes);
     static bool WriteText(const std::string& path, std::string_view text);
-    static bool Delete(const std::string& path);
+    static bool Delete(const std::string& path);                        // true when there is no such file afterwards
     static bool Move(const std::string& from, const std::string& to);   // replaces the target
     static bool MakeFolder(const std::string& path);
     static std::vector<std::string> List(const std::string& folder, const std::string& ending, bool withSubfolders);  // full paths, sorted

@@ -8,6 +8,9 @@
 #include <memory>
 #include <stdexcept>
 #include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
 
 class XmlError : public std::runtime_error
 {
@@ -25,10 +28,9 @@ public:
 
     bool Read();                                    // to the next node; false at the end. Throws XmlError at a break
     bool ReadToFollowing(const std::string& name);  // to the next element of that name, at any depth; false when there is none
-    Node node() const;
+    Node node() const;                              // an empty element, also <a/>, is followed by its end like any other
     const std::string& name() const;
-    const std::string& value() const;               // text, with references decoded
-    bool isEmptyElement() const;                    // <a/>: no end element follows
+    const std::string& value() const;               // text, with references decoded; blanks between elements are text too
     std::string Attribute(const std::string& name) const;   // empty when missing
     bool HasAttribute(const std::string& name) const;
 
@@ -37,4 +39,9 @@ private:
     std::unique_ptr<State> mState;
 };
 
-std::string XmlEscape(std::string_view text);       // & < > ; control characters that XML can't carry are dropped
+// The texts of the root's children, by their names, of a file that holds one flat record.
+// Throws XmlError when the text is broken or its root has another name.
+std::vector<std::pair<std::string, std::string>> ReadXmlRecord(Bytes bytes, const std::string& root);
+
+// & < > as references. What XML can't carry is dropped: one such character would make a whole file unreadable.
+std::string XmlEscape(std::string_view text);

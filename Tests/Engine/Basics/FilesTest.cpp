@@ -1,0 +1,141 @@
+#include "Tests/Engine/Basics/TemporaryFolder.h"
+
+#include <csignal>
+#include <fcntl.h>
+#include <sys/resource.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+class FilesTest : public TemporaryFolder
+{
+};
+
+// What a full disk does: the write stops in the middle.
+class FileSizeLimit
+{
+public:
+    explicit FileSizeLimit(rlim_t size)
+    {
+        signal(SIGXFSZ, SIG_IGN);
+        getrlimit(RLIMIT_FSIZE, &mOld);
+        const rlimit limit{ size, mOld.rlim_max };
+        setrlimit(RLIMIT_FSIZE, &limit);
+    }
+    ~FileSizeLimit() { setrlimit(RLIMIT_FSIZE, &mOld); }
+
+private:
+    rlimit mOld{};
+};
+
+TEST_F(FilesTest, AFullDiskKeepsTheOldFile)
+{
+    const std::string path = Files::InternalFolder() + "/plm2_Manager.xml";
+    ASSERT_TRUE(Files::WriteText(path, "old"));
+    {
+        const FileSizeLimit limit(1000);
+        EXPECT_FALSE(Files::Write(path, Bytes(5000)));
+    }
+    std::string text;
+    EXPECT_TRUE(Files::ReadText(path, text));
+    EXPECT_EQ(text, "old");
+    EXPECT_EQ(Files::List(Files::InternalFolder(), "", false).size(), 1u);        // no rests
+    EXPECT_TRUE(Files::WriteText(path, "new"));
+    EXPECT_TRUE(Files::ReadText(path, text));
+    EXPECT_EQ(text, "new");
+}
+
+TEST_F(FilesTest, ReadsWhatIsThere)
+{
+    Bytes bytes{ 1, 2 };
+    EXPECT_FALSE(Files::Read(folder + "missing", bytes));
+    EXPECT_TRUE(bytes.empty());
+    EXPECT_FALSE(Files::Read(folder, bytes));
+
+    Bytes large(100'000);
+    for (size_t i = 0; i < large.size(); ++i)
+        large[i] = static_cast<uint8_t>(i * 7);
+    EXPECT_TRUE(Files::Write(folder + "large", large));
+    EXPECT_TRUE(Files::Read(folder + "large", bytes));
+    EXPECT_EQ(bytes, large);
+    EXPECT_TRUE(Files::Write(folder + "empty", {}));
+    EXPECT_TRUE(Files::Read(folder + "empty", bytes));
+    EXPECT_TRUE(bytes.empty());
+    EXPECT_TRUE(Files::Read("/proc/self/status", bytes));          // its size is unknown before
+    EXPECT_GT(bytes.size(), 100u);
+
+    mkfifo((folder + "pipe").c_str(), 0600);
+    EXPECT_FALSE(Files::Read(folder + "pipe", bytes));
+}
+
+TEST_F(FilesTest, ListsByEnding)
+{
+    for (const char* name : { "b.xml", "a.xml", "c.txt", "sub/d.xml", "sub/sub/e.xml" })
+        ASSERT_TRUE(Files::WriteText(folder + name, ""));
+    Files::MakeFolder(folder + "folder.xml");
+    using Paths = std::vector<std::string>;
+    EXPECT_EQ(Files::List(folder, ".xml", false), (Paths{ folder + "a.xml", folder + "b.xml" }));
+    EXPECT_EQ(Files::List(folder, ".xml", true), (Paths{ folder + "a.xml", folder + "b.xml", folder + "sub/d.xml", folder + "sub/sub/e.xml" }));
+    EXPECT_EQ(Files::List(folder + "missing", "", true), Paths());
+}
+
+TEST_F(FilesTest, MovesAndDeletes)
+{
+    Files::WriteText(folder + "a", "1");
+    Files::WriteText(folder + "b", "2");
+    EXPECT_TRUE(Files::Move(folder + "a", folder + "b"));
+    EXPECT_FALSE(Files::Exists(folder + "a"));
+    EXPECT_FALSE(Files::Move(folder + "a", folder + "b"));
+    std::string text;
+    Files::ReadText(folder + "b", text);
+    EXPECT_EQ(text, "1");
+    EXPECT_TRUE(Files::Delete(folder + "b"));
+    EXPECT_TRUE(Files::Delete(folder + "b"));
+    EXPECT_FALSE(Files::Delete(folder));
+    EXPECT_FALSE(Files::WriteText(folder, "a folder is in the way"));
+}
+
+TEST_F(FilesTest, PreferencesSurviveARestart)
+{
+    EXPECT_FALSE(Preferences::HasKey("count"));
+    Preferences::SetInt("count", -7);
+    Preferences::SetText("name", "M\u00e4h \"1\"\n");
+    Preferences::SetText("gone", "x");
+    Preferences::DeleteKey("gone");
+    Preferences::Reload();
+    EXPECT_EQ(Preferences::GetInt("count", 1), -7);
+    EXPECT_EQ(Preferences::GetText("name"), "M\u00e4h \"1\"\n");
+    EXPECT_FALSE(Preferences::HasKey("gone"));
+    EXPECT_EQ(Preferences::GetInt("name", 3), 3);
+}
+
+TEST_F(FilesTest, BrokenPreferencesAreKeptAside)
+{
+    const std::string path = Files::InternalFolder() + "preferences.json";
+    Files::WriteText(path, "{ \"count\": 5, ");
+    EXPECT_EQ(Preferences::GetInt("count", 1), 1);
+    Preferences::SetInt("other", 2);
+    std::string text;
+    EXPECT_TRUE(Files::ReadText(path + ".broken", text));
+    EXPECT_EQ(text, "{ \"count\": 5, ");
+    Preferences::Reload();
+    EXPECT_EQ(Preferences::GetInt("other"), 2);
+}
+
+TEST_F(FilesTest, SettingsCanBeOverridden)
+{
+    EXPECT_EQ(Settings::Text("host.videos", "simulate"), "simulate");
+    Files::WriteText(folder + "settings.json", "{ \"host.videos\": \"fail\", \"port\": 80, \"sound\": false } // for the workshop");
+    Settings::Reload();
+    EXPECT_EQ(Settings::Text("host.videos", "simulate"), "fail");
+    EXPECT_EQ(Settings::Int("port", 1), 80);
+    EXPECT_FALSE(Settings::Flag("sound", true));
+
+    Settings::Override("port", "81");
+    Settings::Override("sound", "true");
+    Settings::Override("host.videos", "");
+    EXPECT_EQ(Settings::Int("port", 1), 81);
+    EXPECT_TRUE(Settings::Flag("sound", false));
+    EXPECT_EQ(Settings::Text("host.videos", "simulate"), "");
+    Settings::Override("port", "many");
+    EXPECT_EQ(Settings::Int("port", 1), 1);
+}

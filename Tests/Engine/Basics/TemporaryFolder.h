@@ -1,0 +1,37 @@
+// TemporaryFolder.h
+// A test's own data folder, removed afterwards.
+#pragma once
+
+#include "Engine/Core/Log.h"
+#include "Engine/Files/Files.h"
+#include "Engine/Files/Preferences.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <filesystem>
+
+class TemporaryFolder : public testing::Test
+{
+protected:
+    TemporaryFolder()
+    {
+        std::string name = (std::filesystem::temp_directory_path() / "basics.XXXXXX").string();
+        folder = std::string(mkdtemp(name.data())) + "/";
+        Files::SetDataFolder(folder);
+        Logging::SetQuiet(true);
+    }
+    ~TemporaryFolder() override
+    {
+        Logging::SetQuiet(false);
+        Settings::Reload();
+        Preferences::Reload();
+        Files::SetDataFolder(mOldFolder);
+        std::filesystem::remove_all(folder);
+    }
+
+    std::string folder;
+
+private:
+    std::string mOldFolder = Files::DataFolder();
+};
