@@ -10,8 +10,10 @@
 #include "Engine/Core/Operation.h"
 #include "Engine/Files/Files.h"
 
-#include <functional>
+#include <memory>
+#include <vector>
 
+class FrameHook;
 class SceneObject;
 
 class Bundle final : public Asset
@@ -37,6 +39,7 @@ public:
 
 private:
     friend class Assets;
+    friend class AssetFolder;
     Bundle();
     std::unique_ptr<Content> mContent;
 };
@@ -61,13 +64,13 @@ public:
     template <class T> static std::vector<T*> ResourcesIn(const std::string& folder)
     {
         std::vector<T*> all;
-        for (const std::string& path : ResourcePaths(folder))
+        for (const std::string& path : ResourcePaths(folder, ClassInfo::Of<T>()))
             if (T* asset = Resource<T>(path))
                 all.push_back(asset);
         return all;
     }
     static EngineObject* ResourceByClass(const std::string& path, ClassInfo kind);
-    static std::vector<std::string> ResourcePaths(const std::string& folder);
+    static std::vector<std::string> ResourcePaths(const std::string& folder, ClassInfo kind);      // with subfolders
     static Operation UnloadUnused();
 
     // The result is a Bundle, or for the manifest's address a BundleManifest.
@@ -76,4 +79,10 @@ public:
 
     // Problems met in scenes, templates and data since the last call, each with file and path. They're logged too.
     static std::vector<std::string> TakeProblems();
+
+private:
+    static void AnswerRequests();                               // of the frame before
+    static Bundle* OpenBundle(const std::string& folder, const std::string& name);
+    static void ReadManifest(const std::string& file, const Operation& operation);
+    static const FrameHook answering;
 };

@@ -7,7 +7,7 @@
 
 namespace
 {
-// A list of at least and at most so many numbers; what it doesn't state stays.
+// A list of at least and at most so many numbers.
 bool ReadNumbers(const Data& data, size_t least, std::initializer_list<float*> values, FieldReader& reader)
 {
     const std::vector<Data>& items = data.items();
@@ -97,8 +97,8 @@ void FieldTypes::Read(Vector3& value, const Data& data, FieldReader& reader)
 {
     if (data.isNumber())
         value.x = value.y = value.z = static_cast<float>(data.number());
-    else
-        ReadNumbers(data, 2, { &value.x, &value.y, &value.z }, reader);
+    else if (Vector3 stated; ReadNumbers(data, 2, { &stated.x, &stated.y, &stated.z }, reader))
+        value = stated;
 }
 
 void FieldTypes::Read(Vector4& value, const Data& data, FieldReader& reader) { ReadNumbers(data, 4, { &value.x, &value.y, &value.z, &value.w }, reader); }
@@ -113,7 +113,10 @@ void FieldTypes::Read(Quaternion& value, const Data& data, FieldReader& reader)
 void FieldTypes::Read(Color& value, const Data& data, FieldReader& reader)
 {
     if (data.isList())
-        ReadNumbers(data, 3, { &value.r, &value.g, &value.b, &value.a }, reader);
+    {
+        if (Color stated; ReadNumbers(data, 3, { &stated.r, &stated.g, &stated.b, &stated.a }, reader))
+            value = stated;
+    }
     else if (IsHexColor(data.text()))
         value = Color::Hex(data.text());
     else
