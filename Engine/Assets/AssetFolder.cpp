@@ -35,11 +35,11 @@ AssetFolder::AssetFolder(const std::string& folder, Naming naming) : mFolder(fol
     for (const std::string& path : paths)
         if (IsPicture(path))
             AddPicture(path);
+    // How pictures go together is noted beside them for whoever writes templates: text for us.
+    const bool onlySheets = folder.ends_with("/spritesheets/");
     for (const std::string& path : paths)
     {
-        // Data beside pictures belongs to the artists' tools and is handed out as it is.
-        const bool inSheet = std::any_of(mFiles.begin(), mFiles.end(), [&](const File& file) { return file.path == FolderOf(path); });
-        if (IsText(path) || (IsData(path) && inSheet))
+        if (IsText(path) || (IsData(path) && onlySheets))
             Add(mFiles.emplace_back(File{ .path = path, .name = NameOf(path) }), { .kind = ClassInfo::Of<TextAsset>(), .name = NameOf(path), .make = &MakeText });
         else if (IsData(path))
             mFiles.push_back({ .path = path, .name = NameOf(path), .unread = true });
