@@ -55,12 +55,9 @@ void AssetFolder::AddPicture(const std::string& path)
 {
     const std::string folder = FolderOf(path);
     if (mFiles.empty() || mFiles.back().path != folder)
-    {
-        const std::string name = folder.size() > mFolder.size() ? folder.substr(mFolder.size(), folder.size() - mFolder.size() - 1) : "";
-        Add(mFiles.emplace_back(File{ .path = folder, .name = name }), { .kind = ClassInfo::Of<Texture>(), .name = name, .make = &MakeSheet });
-    }
+        mFiles.push_back({ .path = folder });
     const std::string name = WithoutEnding(path).substr(mFolder.size());
-    Add(mFiles.back(), { .kind = ClassInfo::Of<Sprite>(), .name = name, .make = &MakeSheet, .picture = path });
+    Add(mFiles.back(), { .kind = ClassInfo::Of<Sprite>(), .name = name, .make = &MakeSprite, .picture = path });
     Add(mFiles.back(), { .kind = ClassInfo::Of<Texture>(), .name = name, .make = &MakeTexture, .picture = path });
 }
 

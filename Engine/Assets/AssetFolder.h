@@ -79,7 +79,7 @@ private:
     static void MakeMaterial(Entry& entry);
     static void MakeData(Entry& entry);
     static void MakeText(Entry& entry);
-    static void MakeSheet(Entry& entry);                    // all sprites of the sheet and their texture
+    static void MakeSprite(Entry& entry);
     static void MakeTexture(Entry& entry);                  // one picture on its own
 
     std::string mFolder;

@@ -2,7 +2,25 @@
 
 #include "Engine/Assets/AssetFolder.h"
 #include "Engine/Assets/AssetProblems.h"
+#include "Engine/Assets/PictureInfo.h"
+#include "Engine/Files/Formats.h"
+#include "Engine/Graphics/Sprite.h"
 #include "Engine/Graphics/Texture.h"
+
+void AssetFolder::MakeSprite(Entry& entry)
+{
+    try
+    {
+        const PictureInfo info = PictureInfo::Read(entry.picture);
+        MakeTexture(entry);
+        auto* texture = As<Texture>(entry.made);
+        entry.made = new Sprite(info.name, texture, { 0, 0, info.size.x, info.size.y }, info.pivot, info.pixelsPerUnit);
+    }
+    catch (const FormatError& error)
+    {
+        AssetProblems::Report(entry.picture, error.what());
+    }
+}
 
 void AssetFolder::MakeTexture(Entry& entry)
 {
