@@ -1,0 +1,53 @@
+#include "Engine/Platform/Device.h"
+
+#include "Engine/Core/Log.h"
+
+#include <cstdlib>
+#include <cstring>
+#include <spawn.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+std::string Device::Locale()
+{
+    for (const char* variable : { "LC_ALL", "LC_MESSAGES", "LANG" })
+    {
+        const char* value = std::getenv(variable);
+        if (!value || !*value)
+            continue;
+        const std::string locale(value, std::strcspn(value, ".@"));         // without ".UTF-8", "@euro"
+        return locale.size() == 5 && locale[2] == '_' ? locale : "";
+    }
+    return "";
+}
+
+bool Device::OpenLink(const std::string& address)
+{
+    if (!address.starts_with("https://") && !address.starts_with("http://"))
+    {
+        LogWarning("Not a web address: '" + address + "'");
+        return false;
+    }
+    return StartProgram({ "xdg-open", address });
+}
+
+bool Device::StartProgram(const std::vector<std::string>& arguments)
+{
+    // The system keeps an ended program until somebody asks for its result.
+    static std::vector<pid_t> started;
+    std::erase_if(started, [](pid_t program) { return waitpid(program, nullptr, WNOHANG) != 0; });
+
+    std::vector<char*> list;
+    for (const std::string& argument : arguments)
+        list.push_back(const_cast<char*>(argument.c_str()));
+    list.push_back(nullptr);
+    pid_t program = 0;
+    const int error = posix_spawnp(&program, list[0], nullptr, nullptr, list.data(), environ);
+    if (error)
+    {
+        LogWarning("Can't start '" + arguments[0] + "': " + std::strerror(error));
+        return false;
+    }
+    started.push_back(program);
+    return true;
+}
