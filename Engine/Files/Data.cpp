@@ -168,6 +168,8 @@ const Data& Data::operator[](std::string_view name) const
 
 Data& Data::Set(std::string_view name, Data value)
 {
+    if (isNone())
+        mKind = Kind::kRecord;
     if (const Data* old = Find(name))
         return const_cast<Data&>(*old) = std::move(value);
     return mMembers.emplace_back(std::string(name), std::move(value)).second;

@@ -45,7 +45,7 @@ public:
     std::vector<Member>& members() { return mMembers; }
     const Data* Find(std::string_view name) const;                          // none when missing
     const Data& operator[](std::string_view name) const;                    // an empty value when missing
-    Data& Set(std::string_view name, Data value);                           // of a record: replaced or added at the end
+    Data& Set(std::string_view name, Data value);                           // of a record, which an empty value becomes: replaced or added at the end
 
 private:
     Kind mKind = Kind::kNone;

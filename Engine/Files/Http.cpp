@@ -75,6 +75,7 @@ void Http::Get(const std::string& address, Callback callback, double timeout, si
     curl_easy_setopt(transfer, CURLOPT_MAXREDIRS, 5L);
     curl_easy_setopt(transfer, CURLOPT_TIMEOUT_MS, static_cast<long>(timeout * 1000));
     curl_easy_setopt(transfer, CURLOPT_NOSIGNAL, 1L);
+    curl_easy_setopt(transfer, CURLOPT_QUICK_EXIT, 1L);        // leaving the game doesn't wait for a name server
     curl_easy_setopt(transfer, CURLOPT_WRITEFUNCTION, &Receive);
     curl_easy_setopt(transfer, CURLOPT_WRITEDATA, request.get());
     curl_multi_add_handle(transfers, transfer);

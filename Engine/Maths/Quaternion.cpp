@@ -21,7 +21,12 @@ static float Length(Quaternion q)
 
 Quaternion Quaternion::Euler(Vector3 angles)
 {
-    return AngleAxis(angles.y, Vector3::up()) * AngleAxis(angles.x, Vector3::right()) * AngleAxis(angles.z, Vector3::forward());
+    // The product y * x * z, written out: every animated part of every sheep comes through here each frame.
+    const Vector3 half = angles * (Maths::kDegreesToRadians / 2);
+    const float sx = std::sin(half.x), cx = std::cos(half.x);
+    const float sy = std::sin(half.y), cy = std::cos(half.y);
+    const float sz = std::sin(half.z), cz = std::cos(half.z);
+    return { cy * sx * cz + sy * cx * sz, sy * cx * cz - cy * sx * sz, cy * cx * sz - sy * sx * cz, cy * cx * cz + sy * sx * sz };
 }
 
 Quaternion Quaternion::AngleAxis(float degrees, Vector3 axis)

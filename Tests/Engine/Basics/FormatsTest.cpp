@@ -87,6 +87,15 @@ TEST(Json, KeepsOrderAndKinds)
     EXPECT_EQ(data.ToJson(), "{\"z\":[1,-2.5,true,null],\"a\":{\"b\":\"\u00e4\"}}");
 }
 
+TEST(Json, RecordsKeepEachNameOnce)
+{
+    Data data;
+    data.Set("b", 1);
+    data.Set("a", "x");
+    data.Set("b", 0.5);
+    EXPECT_EQ(data.ToJson(), "{\"b\":0.5,\"a\":\"x\"}");
+}
+
 TEST(Json, ErrorsNameFileAndLine)
 {
     struct { std::string text; const char* start; } cases[] = {
