@@ -145,7 +145,8 @@ std::string Date::Format(const std::string& pattern) const
     std::string result;
     for (size_t at = 0; at < pattern.size();)
     {
-        const auto part = std::find_if(std::begin(parts), std::end(parts), [&](auto& p) { return pattern.compare(at, std::string_view(p.name).size(), p.name) == 0; });
+        const std::string_view rest = std::string_view(pattern).substr(at);
+        const auto part = std::find_if(std::begin(parts), std::end(parts), [rest](auto& p) { return rest.starts_with(p.name); });
         if (part == std::end(parts))
         {
             result += pattern[at++];

@@ -244,7 +244,8 @@ bool Files::MakeFolder(const std::string& path)
 template <class Iterator> static void Collect(const std::string& folder, const std::string& ending, std::vector<std::string>& paths)
 {
     std::error_code error;
-    for (Iterator entry(folder, std::filesystem::directory_options::skip_permission_denied, error); !error && entry != Iterator(); entry.increment(error))
+    Iterator entry(folder, std::filesystem::directory_options::skip_permission_denied, error);
+    for (; !error && entry != Iterator(); entry.increment(error))
         if (const std::string path = entry->path().string(); path.ends_with(ending) && Files::Exists(path))
             paths.push_back(path);
 }

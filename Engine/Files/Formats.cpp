@@ -52,7 +52,8 @@ Bytes Formats::DesEncrypt(const Bytes& plain, const Bytes& key, const Bytes& vec
     const size_t padding = DES_BLOCK_SIZE - plain.size() % DES_BLOCK_SIZE;
     Bytes result = plain;
     result.insert(result.end(), padding, static_cast<uint8_t>(padding));
-    cbc_encrypt(&des.context, reinterpret_cast<nettle_cipher_func*>(des_encrypt), DES_BLOCK_SIZE, des.vector, result.size(), result.data(), result.data());
+    const auto encrypt = reinterpret_cast<nettle_cipher_func*>(des_encrypt);
+    cbc_encrypt(&des.context, encrypt, DES_BLOCK_SIZE, des.vector, result.size(), result.data(), result.data());
     return result;
 }
 
@@ -62,9 +63,10 @@ Bytes Formats::DesDecrypt(const Bytes& cipher, const Bytes& key, const Bytes& ve
     if (cipher.empty() || cipher.size() % DES_BLOCK_SIZE != 0)
         throw FormatError("The encrypted length is no multiple of 8");
     Bytes result(cipher.size());
-    cbc_decrypt(&des.context, reinterpret_cast<nettle_cipher_func*>(des_decrypt), DES_BLOCK_SIZE, des.vector, result.size(), result.data(), cipher.data());
-    const size_t padding = result.back();
-    const bool isPadding = padding >= 1 && padding <= DES_BLOCK_SIZE && std::count(result.end() - static_cast<std::ptrdiff_t>(padding), result.end(), padding) == static_cast<std::ptrdiff_t>(padding);
+    const auto decrypt = reinterpret_cast<nettle_cipher_func*>(des_decrypt);
+    cbc_decrypt(&des.context, decrypt, DES_BLOCK_SIZE, des.vector, result.size(), result.data(), cipher.data());
+    const uint8_t padding = result.back();              // so many bytes, each with that value
+    const bool isPadding = padding >= 1 && padding <= DES_BLOCK_SIZE && std::count(result.end() - padding, result.end(), padding) == padding;
     if (!isPadding)
         throw FormatError("The encrypted text has a wrong padding");
     result.resize(result.size() - padding);

@@ -1,5 +1,6 @@
 #include "Engine/Files/Http.h"
 
+#include "Engine/Core/Engine.h"
 #include "Engine/Core/Event.h"
 
 #include <algorithm>
@@ -102,6 +103,8 @@ void Http::DeliverAnswers()
     for (const auto& request : finished)
         EventBase::Guard([&] { request->callback(request->answer); });
 }
+
+static const FrameHook sStop(Engine::Part::kStop, 0, &Http::CancelAll);
 
 void Http::CancelAll()
 {
