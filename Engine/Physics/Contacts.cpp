@@ -48,9 +48,10 @@ static SceneObject* BodyObject(const Collider& collider)
 // Whether it is a part of the thing that the body holds together.
 static bool IsPartOf(const Collider& collider, const SceneObject* body) { return body && collider.object()->IsBelow(body); }
 
-Contacts::List Contacts::Find()
+const std::vector<Contacts::Contact>& Contacts::Find()
 {
-    List found;
+    static std::vector<Contact> found;          // keeps its memory from frame to frame
+    found.clear();
     for (Collider* collider : ColliderGrid::All())
     {
         SceneObject* body = BodyObject(*collider);
@@ -64,32 +65,28 @@ Contacts::List Contacts::Find()
             const bool isOlder = collider->id() < other->id();
             if ((otherBody && !isOlder) || IsPartOf(*collider, otherBody) || !collider->Touches(*other))
                 continue;
-            found.push_back(std::make_shared<Contact>(isOlder ? Contact{ collider, other, body, otherBody } : Contact{ other, collider, otherBody, body }));
+            found.push_back(isOlder ? Contact{ collider, other, body, otherBody } : Contact{ other, collider, otherBody, body });
         }
     }
-    std::sort(found.begin(), found.end(), [](const auto& a, const auto& b) { return a->key() < b->key(); });
+    std::sort(found.begin(), found.end(), [](const Contact& a, const Contact& b) { return a.key() < b.key(); });
     return found;
 }
 
 void Contacts::Step()
 {
-    List now = Find();
+    List now;
     List over;
     List begun;
     List lasting;
     // Both lists are sorted: whatever one of them lacks has begun or ended.
     auto before = sContacts.begin();
-    for (std::shared_ptr<Contact>& contact : now)
+    for (const Contact& found : Find())
     {
-        while (before != sContacts.end() && (*before)->key() < contact->key())
+        while (before != sContacts.end() && (*before)->key() < found.key())
             over.push_back(*before++);
-        if (before != sContacts.end() && (*before)->IsSame(*contact))
-        {
-            contact = *before++;
-            lasting.push_back(contact);
-        }
-        else
-            begun.push_back(contact);
+        const bool isKnown = before != sContacts.end() && (*before)->IsSame(found);
+        now.push_back(isKnown ? *before++ : std::make_shared<Contact>(found));
+        (isKnown ? lasting : begun).push_back(now.back());
     }
     over.insert(over.end(), before, sContacts.end());
     sContacts = std::move(now);

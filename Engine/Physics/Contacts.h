@@ -24,7 +24,7 @@ private:
     using List = std::vector<std::shared_ptr<Contact>>;
     using Hook = void (Behaviour::*)(Collider&);
 
-    static List Find();
+    static const std::vector<Contact>& Find();
     static void Begin(Contact& contact);
     static void End(Contact& contact);
     static void Tell(const Contact& contact, Hook hook);

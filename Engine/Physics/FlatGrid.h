@@ -12,81 +12,101 @@
 class FlatGrid
 {
 public:
-    // Which cells a box covers.
+    // Which cells a box covers; its height is kept as well, so that what lies above or below is passed over quickly.
     struct Area
     {
-        int x0 = 0, x1 = -1, z0 = 0, z1 = -1;
+        int x0 = 0, x1 = -1, y0 = 0, y1 = -1, z0 = 0, z1 = -1;
         bool operator==(const Area&) const = default;
     };
 
     FlatGrid(float cellSize, int cellsPerSide) : mCellSize(cellSize), mSide(cellsPerSide), mCells(static_cast<size_t>(cellsPerSide) * cellsPerSide) {}
 
-    Area AreaOf(const Bounds& bounds) const
-    {
-        const Vector3 low = bounds.min();
-        const Vector3 high = bounds.max();
-        return { Cell(low.x - kMargin), Cell(high.x + kMargin), Cell(low.z - kMargin), Cell(high.z + kMargin) };
-    }
+    Area AreaOf(const Bounds& bounds) const { return AreaOf(bounds.min(), bounds.max()); }
 
     void Add(int thing, const Area& area)
     {
+        const Place place = { thing, area.y0, area.y1 };
         if (IsWide(area))
-            mWide.push_back(thing);
+            mWide.push_back(place);
         else
-            EachCell(*this, area, [&](std::vector<int>& cell) { cell.push_back(thing); });
+            EachCell(*this, area, [&](Cell& cell) { cell.push_back(place); });
     }
     void Remove(int thing, const Area& area)
     {
         if (IsWide(area))
             RemoveFrom(mWide, thing);
         else
-            EachCell(*this, area, [&](std::vector<int>& cell) { RemoveFrom(cell, thing); });
+            EachCell(*this, area, [&](Cell& cell) { RemoveFrom(cell, thing); });
     }
 
     template <class Call> void Near(const Area& area, Call call) const
     {
-        for (int thing : mWide)
-            call(thing);
-        EachCell(*this, area, [&](const std::vector<int>& cell) { std::for_each(cell.begin(), cell.end(), call); });
+        CallAtHeight(mWide, area, call);
+        EachCell(*this, area, [&](const Cell& cell) { CallAtHeight(cell, area, call); });
     }
 
     template <class Call> void Along(const Ray& ray, float length, Call call) const
     {
-        const float end = std::min(length, kFarthest);
-        const Area whole = AreaOf(Bounds::MinMax(Min(ray.origin, ray.GetPoint(end)), Max(ray.origin, ray.GetPoint(end))));
-        if (whole.x1 - whole.x0 >= mSide)
-            return Near(whole, call);
+        const Stretch whole = { 0, std::min(length, kFarthest) };
+        const Area covered = AreaOf(ray, whole);
+        if (covered.x1 - covered.x0 >= mSide || covered.z1 - covered.z0 >= mSide)
+            return Near(covered, call);
 
-        for (int thing : mWide)
-            call(thing);
-        for (int x = whole.x0; x <= whole.x1; ++x)
+        CallAtHeight(mWide, covered, call);
+        for (int x = covered.x0; x <= covered.x1; ++x)
         {
-            // The stretch of the ray over this column of cells.
-            float from = 0;
-            float to = end;
-            if (std::abs(ray.direction.x) > 1e-6f)
-            {
-                const float low = (static_cast<float>(x) * mCellSize - kMargin - ray.origin.x) / ray.direction.x;
-                const float high = (static_cast<float>(x + 1) * mCellSize + kMargin - ray.origin.x) / ray.direction.x;
-                from = std::max(from, std::min(low, high));
-                to = std::min(to, std::max(low, high));
-            }
-            const float z0 = ray.origin.z + ray.direction.z * from;
-            const float z1 = ray.origin.z + ray.direction.z * to;
-            const Area column = { x, x, Cell(std::min(z0, z1) - kMargin), Cell(std::max(z0, z1) + kMargin) };
-            EachCell(*this, column, [&](const std::vector<int>& cell) { std::for_each(cell.begin(), cell.end(), call); });
+            const Stretch column = Over(x, ray.origin.x, ray.direction.x, whole);
+            const Area cells = AreaOf(ray, column);
+            for (int z = cells.z0; z <= cells.z1; ++z)
+                if (const Cell& cell = mCells[Index(x, z)]; !cell.empty())
+                    CallAtHeight(cell, AreaOf(ray, Over(z, ray.origin.z, ray.direction.z, column)), call);
         }
     }
 
 private:
+    struct Place
+    {
+        int thing;
+        int y0;
+        int y1;
+    };
+    using Cell = std::vector<Place>;
+    struct Stretch                                  // of a ray
+    {
+        float from;
+        float to;
+    };
+
     static constexpr float kMargin = 0.001f;        // for what lies on the line between two cells
     static constexpr float kFarthest = 100'000;
     static constexpr int kWideCells = 64;
 
-    int Cell(float along) const
+    int CellAt(float along) const
     {
         // Also takes what isn't a number any more.
-        return along > -kFarthest ? static_cast<int>(std::floor(std::min(along, kFarthest) / mCellSize)) : static_cast<int>(-kFarthest / mCellSize);
+        const float cells = (along > -kFarthest ? std::min(along, kFarthest) : -kFarthest) / mCellSize;
+        const int cell = static_cast<int>(cells);
+        return static_cast<float>(cell) > cells ? cell - 1 : cell;
+    }
+    Area AreaOf(Vector3 low, Vector3 high) const
+    {
+        return { CellAt(low.x - kMargin), CellAt(high.x + kMargin), CellAt(low.y - kMargin),
+                 CellAt(high.y + kMargin), CellAt(low.z - kMargin), CellAt(high.z + kMargin) };
+    }
+    Area AreaOf(const Ray& ray, Stretch stretch) const
+    {
+        const Vector3 from = ray.GetPoint(stretch.from);
+        const Vector3 to = ray.GetPoint(stretch.to);
+        return AreaOf(Min(from, to), Max(from, to));
+    }
+    // The part of the stretch that lies over one row of cells.
+    Stretch Over(int cell, float origin, float direction, Stretch stretch) const
+    {
+        if (std::abs(direction) < 1e-6f)
+            return stretch;
+        const float low = (static_cast<float>(cell) * mCellSize - kMargin - origin) / direction;
+        const float high = (static_cast<float>(cell + 1) * mCellSize + kMargin - origin) / direction;
+        return { std::max(stretch.from, std::min(low, high)), std::min(stretch.to, std::max(low, high)) };
     }
     bool IsWide(const Area& area) const
     {
@@ -107,17 +127,23 @@ private:
             for (int x = area.x0; x <= xEnd; ++x)
                 call(grid.mCells[grid.Index(x, z)]);
     }
-    static void RemoveFrom(std::vector<int>& list, int thing)
+    template <class Call> static void CallAtHeight(const Cell& cell, const Area& area, Call& call)
     {
-        const auto found = std::find(list.begin(), list.end(), thing);
-        if (found == list.end())
+        for (const Place& place : cell)
+            if (place.y0 <= area.y1 && place.y1 >= area.y0)
+                call(place.thing);
+    }
+    static void RemoveFrom(Cell& cell, int thing)
+    {
+        const auto found = std::find_if(cell.begin(), cell.end(), [thing](const Place& place) { return place.thing == thing; });
+        if (found == cell.end())
             return;
-        *found = list.back();
-        list.pop_back();
+        *found = cell.back();
+        cell.pop_back();
     }
 
     float mCellSize;
     int mSide;
-    std::vector<std::vector<int>> mCells;
-    std::vector<int> mWide;
+    std::vector<Cell> mCells;
+    Cell mWide;
 };
