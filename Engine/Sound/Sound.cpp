@@ -30,6 +30,7 @@ struct PlayingSound
     float fraction = 1;
     std::optional<Vector3> position;
     Ref<SceneObject> object;
+    bool attached = false;              // it has, or had, an object
     bool follow = false;
 
     double clock = 0;                   // when the two below were last brought up to date
@@ -199,6 +200,8 @@ void PlayingSound::End()
 void PlayingSound::Advance(double now, bool silent)
 {
     const double passed = std::max(0., now - std::exchange(clock, now));
+    if (loop && attached && !object)
+        End();                          // nobody could stop it any more
     if (over)
         return;
     const bool pause = silent || bus->isPaused();
@@ -254,6 +257,7 @@ SoundHandle Sound::Play(const std::string& group, const SoundOptions& options)
     sound->pitch = std::max(0.01f, variation->pitch * options.pitch);
     sound->startVolume = variation->volume * options.volume;
     sound->object = options.at;
+    sound->attached = options.at != nullptr;
     sound->follow = options.follow;
     sound->position = options.position;
     if (!sound->position && options.at)

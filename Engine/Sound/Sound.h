@@ -48,7 +48,7 @@ struct SoundOptions
     float pitch = 1;                            // faster and higher
     float delay = 0;                            // real seconds
     std::optional<Vector3> position;            // none: everywhere the same
-    Ref<SceneObject> at;                        // at its place; it can be stopped by this object
+    Ref<SceneObject> at;                        // at its place; it can be stopped by this object, and a loop ends with it
     bool follow = false;                        // moves along with 'at'
 };
 

@@ -143,8 +143,9 @@ TEST_F(SoundTest, StopsByHandleGroupAndObject)
     Steps(2);
     EXPECT_EQ(finished, "bah loop ");
     EXPECT_TRUE(other.IsPlaying());
-    Sound::StopAt(sheep);
-    EXPECT_FALSE(other.IsPlaying());
+    DestroyNow(sheep);
+    Steps(1);
+    EXPECT_FALSE(other.IsPlaying()) << "a loop ends with its object";
 
     const SoundHandle last = Sound::Play("Loop");
     Sound::StopGroup("Bah");
