@@ -349,7 +349,9 @@ def slurp(r, gulps, size):
 
 
 def thud(r, hz=90, dirt=0.5, seconds=0.28):
-    return put((0, 1, tone(seconds, [(0, hz * 1.9), (0.15, hz), (1, hz * 0.6)], [(0, 0), (0.02, 1), (1, 0)])),
+    """A soft blow. Its upper half is for small loudspeakers, which leave out the rest."""
+    return put((0, 0.7, tone(seconds, [(0, hz * 1.9), (0.15, hz), (1, hz * 0.6)], [(0, 0), (0.02, 1), (1, 0)])),
+               (0, 0.7, tone(seconds * 0.6, [(0, hz * 4.2), (0.25, hz * 2.6), (1, hz * 1.9)], [(0, 0), (0.03, 1), (0.3, 0.5), (1, 0)])),
                (0, dirt, hiss(r, 0.12, [(0, 900), (1, 300)], 0.8, [(0, 1), (1, 0)])))
 
 
@@ -408,11 +410,11 @@ def rubber(r, hz, up=1.5):
 
 def thunder(r, seconds):
     crack = fade(high(noise(r, 0.4), 500), [(0, 0), (0.01, 1), (0.15, 0.35), (0.25, 0.6), (0.5, 0.15), (1, 0)])
-    rumble = low(low(noise(r, seconds), 190), 260)
+    rumble = low(low(noise(r, seconds), 330), 480)
     rolls = [(0, 0), (0.03, 1)]
     for i in range(1, 9):
         rolls.append((i / 9, (1 - i / 9) * r.uniform(0.35, 1)))
-    return put((0, 0.5, crack), (0.03, 7, fade(rumble, rolls + [(1, 0)])), (0, 0.8, tone(0.7, [(0, 95), (1, 38)])))
+    return put((0, 0.5, crack), (0.03, 4.5, fade(rumble, rolls + [(1, 0)])), (0, 0.8, tone(0.7, [(0, 95), (1, 38)])))
 
 
 def crackle(r, seconds, sparks, hz=3000):
