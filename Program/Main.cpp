@@ -1,4 +1,80 @@
-int main()
+// Starts the game. The options are for developers and for machines without a display.
+#include "Engine/Core/Engine.h"
+#include "Engine/Core/Time.h"
+#include "Engine/Files/Files.h"
+#include "Engine/Files/Preferences.h"
+#include "Engine/Graphics/Graphics.h"
+
+#include <cstdio>
+#include <cstdlib>
+#include <cstring>
+
+namespace
 {
-    return 0;
+constexpr char kUsage[] = R"(Usage: pellmoor2 [options]
+  --size WIDTHxHEIGHT     the window's size, 1280x720 otherwise
+  --data FOLDER           where saves and settings lie
+  --set KEY=VALUE         a setting for this run
+  --development           developer windows and cheats
+  --frames NUMBER         play that many frames of a sixtieth second without waiting, then quit
+  --picture FILE.png      save what the last frame shows
+)";
+
+struct Arguments
+{
+    Engine::Options engine;
+    int frames = 0;                     // 0: until the player quits
+    std::string picture;
+};
+
+bool Read(int argc, char** argv, Arguments& arguments)
+{
+    for (int i = 1; i < argc; ++i)
+    {
+        const std::string name = argv[i];
+        if (name == "--development")
+        {
+            arguments.engine.development = true;
+            continue;
+        }
+        const char* value = i + 1 < argc ? argv[++i] : nullptr;
+        if (!value)
+            return false;
+        if (name == "--size")
+        {
+            if (std::sscanf(value, "%dx%d", &arguments.engine.width, &arguments.engine.height) != 2)
+                return false;
+        }
+        else if (name == "--data")
+            Files::SetDataFolder(value);
+        else if (name == "--frames")
+            arguments.frames = std::atoi(value);
+        else if (name == "--picture")
+            arguments.picture = value;
+        else if (const char* equals = std::strchr(value, '='); name == "--set" && equals)
+            Settings::Override(std::string(value, equals), equals + 1);
+        else
+            return false;
+    }
+    return true;
+}
+}
+
+int main(int argc, char** argv)
+{
+    Arguments arguments;
+    if (!Read(argc, argv, arguments))
+    {
+        std::fputs(kUsage, stderr);
+        return 2;
+    }
+    arguments.engine.scene = "Boot";
+    Engine::Start(arguments.engine);
+    if (arguments.frames == 0)
+        Engine::Run();
+    for (int i = 0; i < arguments.frames; ++i)
+        Engine::Step(1 / 60.0);
+    const bool pictured = arguments.picture.empty() || Files::Write(arguments.picture, Graphics::ReadWindow().ToPng());
+    Engine::Stop();
+    return pictured ? 0 : 1;
 }

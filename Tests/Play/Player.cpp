@@ -1,0 +1,179 @@
+#include "Tests/Play/Player.h"
+
+#include "Engine/Core/Date.h"
+#include "Engine/Core/Random.h"
+#include "Engine/Core/Scenes.h"
+#include "Engine/Files/Files.h"
+#include "Engine/Files/Preferences.h"
+#include "Engine/Graphics/Camera.h"
+#include "Engine/Graphics/Graphics.h"
+#include "Engine/Graphics/Renderer.h"
+#include "Engine/Graphics/Screen.h"
+#include "Engine/Physics/Collider.h"
+#include "Engine/Platform/ScriptedInput.h"
+
+#include <filesystem>
+#include <unistd.h>
+
+namespace
+{
+constexpr double kFrame = 1 / 60.0;
+
+std::string NewFolder()
+{
+    std::string pattern = (std::filesystem::temp_directory_path() / "pellmoor2-XXXXXX").string();
+    return mkdtemp(pattern.data());
+}
+}
+
+Player::Player(const Start& start) : mStart(start)
+{
+    if (mStart.dataFolder.empty())
+    {
+        mStart.dataFolder = NewFolder();
+        mOwnFolder = true;
+    }
+    Begin();
+}
+
+Player::~Player()
+{
+    End();
+    if (mOwnFolder)
+        std::filesystem::remove_all(mStart.dataFolder);
+}
+
+void Player::Restart()
+{
+    End();
+    Begin();
+}
+
+void Player::Begin()
+{
+    Files::SetDataFolder(mStart.dataFolder);
+    Settings::Reload();
+    Preferences::Reload();
+    Random::Seed(mStart.seed);
+    Date::SetNow(Date(2026, 6, 15, mStart.hour));
+    ScriptedInput::Reset();
+    mListener = Logging::OnLine().Add([this](const LogLine& line) { mLog.push_back(line); });
+    Engine::Start({ .window = mStart.window, .width = mStart.width, .height = mStart.height, .scene = mStart.scene, .sound = false });
+}
+
+void Player::End()
+{
+    Engine::Stop();
+    Logging::OnLine().Remove(mListener);
+    Date::SetNow(Date::Min());
+}
+
+void Player::Frames(int count)
+{
+    for (int i = 0; i < count; ++i)
+    {
+        Date::SetNow(Date::Now().AddSeconds(kFrame));
+        Engine::Step(kFrame);
+    }
+}
+
+void Player::Wait(float seconds) { Frames(static_cast<int>(static_cast<double>(seconds) / kFrame + 0.5)); }
+
+bool Player::WaitUntil(const std::function<bool()>& condition, float atMost)
+{
+    for (double time = 0; time < static_cast<double>(atMost); time += kFrame)
+    {
+        if (condition())
+            return true;
+        Frames(1);
+    }
+    return condition();
+}
+
+Vector2 Player::PlaceOf(const SceneObject* object) const
+{
+    Vector3 middle = object->transform()->position();
+    if (const auto* collider = object->InChildren<Collider>())
+        middle = collider->bounds().center;
+    else if (const auto* renderer = object->InChildren<Renderer>())
+        middle = renderer->bounds().center;
+    for (const Camera* camera : Camera::All())
+        if (camera->object()->tag() == "UI_Camera" && (camera->mask() >> object->layer() & 1))
+            return camera->WorldToScreen(middle);
+    return Camera::Game()->WorldToScreen(middle);
+}
+
+void Player::Tap(Vector2 place) { Press(place, 0.05f); }
+
+void Player::Press(Vector2 place, float seconds)
+{
+    ScriptedInput::PressFinger(0, place);
+    Wait(seconds);
+    ScriptedInput::LiftFinger(0);
+    Frames(2);
+}
+
+void Player::Slide(int finger, Vector2 from, Vector2 to, int frames)
+{
+    for (int i = 1; i <= frames; ++i)
+    {
+        ScriptedInput::MoveFinger(finger, Lerp(from, to, static_cast<float>(i) / static_cast<float>(frames)));
+        Frames(1);
+    }
+}
+
+void Player::Drag(Vector2 from, Vector2 to, float seconds)
+{
+    ScriptedInput::PressFinger(0, from);
+    Frames(2);
+    Slide(0, from, to, std::max(1, static_cast<int>(seconds * 60)));
+    Wait(0.2f);
+    ScriptedInput::LiftFinger(0);
+    Frames(2);
+}
+
+void Player::Throw(Vector2 from, Vector2 to)
+{
+    ScriptedInput::PressFinger(0, from);
+    Frames(2);
+    Slide(0, from, to, 8);
+    ScriptedInput::LiftFinger(0);
+    Frames(2);
+}
+
+void Player::Pinch(Vector2 middle, float fromDistance, float toDistance, float seconds)
+{
+    const int frames = std::max(1, static_cast<int>(seconds * 60));
+    ScriptedInput::PressFinger(0, { middle.x - fromDistance / 2, middle.y });
+    ScriptedInput::PressFinger(1, { middle.x + fromDistance / 2, middle.y });
+    Frames(2);
+    for (int i = 1; i <= frames; ++i)
+    {
+        const float distance = LerpUnclamped(fromDistance, toDistance, static_cast<float>(i) / static_cast<float>(frames));
+        ScriptedInput::MoveFinger(0, { middle.x - distance / 2, middle.y });
+        ScriptedInput::MoveFinger(1, { middle.x + distance / 2, middle.y });
+        Frames(1);
+    }
+    ScriptedInput::LiftFinger(0);
+    ScriptedInput::LiftFinger(1);
+    Frames(2);
+}
+
+void Player::Back()
+{
+    ScriptedInput::PressKey(KeyCode::kEscape);
+    Frames(2);
+    ScriptedInput::ReleaseKey(KeyCode::kEscape);
+    Frames(2);
+}
+
+std::vector<std::string> Player::TakeProblems()
+{
+    std::vector<std::string> problems;
+    for (; mTakenProblems < mLog.size(); ++mTakenProblems)
+        if (mLog[mTakenProblems].level >= LogLevel::kError)
+            problems.push_back(mLog[mTakenProblems].text);
+    return problems;
+}
+
+void Player::SavePicture(const std::string& path) const { Files::Write(path, Graphics::ReadWindow().ToPng()); }
