@@ -9,7 +9,8 @@
 #include "Engine/Maths/Geometry.h"
 #include "Engine/Maths/Matrix4.h"
 
-#include <optional>
+#include <string>
+#include <vector>
 
 class Texture;
 
@@ -65,6 +66,7 @@ public:
 private:
     void SwitchedOn() override;
     void SwitchedOff() override;
+    void FieldsSet() override;
     static const ComponentClass<Camera> registered;
 
     bool mOrthographic = false;
@@ -75,6 +77,8 @@ private:
     Rect mViewport = { 0, 0, 1, 1 };
     float mDepth = 0;
     uint32_t mMask = ~0u;
+    std::vector<std::string> mLayers;           // as data gives the mask: these only, or all but those
+    std::vector<std::string> mHiddenLayers;
     Background mBackground = Background::kColor;
     Color mBackgroundColor = Color::black();
     Ref<Texture> mTarget;

@@ -4,12 +4,19 @@
 #pragma once
 
 #include "Engine/Graphics/Image.h"
+#include "Engine/Maths/Vector.h"
+
+class Material;
 
 class Graphics
 {
 public:
     static bool HasContext();
     static Image ReadWindow();                  // what the last frame showed
+
+    // Over the picture of a camera, in its OnAfterRender. Lines are as wide as 'width' in the world.
+    static void DrawLine(Vector3 from, Vector3 to, float width, Color color, const Material& material);
+    static void DrawQuad(const Vector3 (&corners)[4], Color color, const Material& material);
 
     struct Figures
     {

@@ -21,9 +21,9 @@ public:
     void setShader(const Shader* shader);
     Color color() const;                        // _Color, white when unset
     void setColor(Color color);
-    Texture* mainTexture() const { return mMainTexture; }
+    Texture* mainTexture() const;
     void setMainTexture(Texture* texture);
-    int renderQueue() const { return mRenderQueue; }
+    int renderQueue() const;                    // the shader's unless one was set
     void setRenderQueue(int queue);
     Material* Clone() const;                    // with the same name
 

@@ -4,6 +4,7 @@
 
 #include "Engine/Graphics/Renderer.h"
 
+class Mesh;
 class MeshFilter;
 
 class MeshRenderer final : public Renderer
@@ -15,6 +16,7 @@ public:
     Bounds localBounds() const override;
 
 private:
+    Mesh* mesh() const;
     void Draw(DrawList& list, const Camera& camera) override;
     static const ComponentClass<MeshRenderer> registered;
 

@@ -49,5 +49,6 @@ private:
     std::string mSortingLayerName;              // as data gives it
     int mSortingLayer = 0;
     int mSortingOrder = 0;
-    int mLastSeenFrame = -1;
+    int mLastSeenFrame = -2;
+    int mPlace = -1;                            // among those that are switched on
 };

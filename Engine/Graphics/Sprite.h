@@ -6,10 +6,12 @@
 #include "Engine/Assets/Asset.h"
 #include "Engine/Maths/Geometry.h"
 
-#include <functional>
+#include <cstdint>
+#include <vector>
 
 class Image;
 class Texture;
+struct SheetPlace;
 
 class Sprite final : public Asset
 {
@@ -17,7 +19,7 @@ public:
     Sprite(const std::string& name, Ref<Texture> texture, Rect rect, Vector2 pivot, float pixelsPerUnit = 100);
     static Sprite* FromTexture(Texture* texture, float pixelsPerUnit = 100);        // all of it, pivot in the middle
 
-    Texture* texture() const;                   // the sheet; pictures come onto it when they're first drawn
+    Texture* texture() const;                   // the sheet; the picture comes onto it when this is first asked
     Rect rect() const { return mRect; }         // design pixels in the sheet, from the lower left
     Vector2 textureSize() const;                // design pixels
     Vector2 pivot() const { return mPivot; }    // design pixels from the rectangle's lower left
@@ -25,15 +27,16 @@ public:
     Vector2 size() const { return { mRect.width / mPixelsPerUnit, mRect.height / mPixelsPerUnit }; }
     Bounds bounds() const;                      // around the pivot, in units
 
-    // The shape that is drawn: a quad unless the sheet gives an outline.
+    // The shape that is drawn: a quad.
     const std::vector<Vector2>& vertices() const { return mVertices; }      // units from the pivot
     const std::vector<Vector2>& uv() const { return mUv; }
     const std::vector<uint16_t>& triangles() const { return mTriangles; }
-    Image Pixels() const;                       // of its rectangle
+    Image Pixels() const;                       // of its rectangle, in design pixels
 
 private:
     friend class SpriteSheets;
     Ref<Texture> mTexture;
+    SheetPlace* mPlace = nullptr;               // of a sheet's picture
     Rect mRect;
     Vector2 mPivot;
     float mPixelsPerUnit;

@@ -9,7 +9,7 @@ class Sprite;
 class SpriteRenderer final : public Renderer
 {
 public:
-    Sprite* sprite() const { return mSprite; }
+    Sprite* sprite() const;
     void setSprite(Sprite* sprite);
     Color color() const { return mColor; }
     void setColor(Color color) { mColor = color; }

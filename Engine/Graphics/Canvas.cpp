@@ -1,0 +1,77 @@
+#include "Engine/Graphics/Canvas.h"
+
+#include <epoxy/gl.h>
+
+#include <algorithm>
+
+// Meshes have hard edges; several samples for each pixel soften them.
+static constexpr int kSamples = 4;
+
+static int gWidth = 0;
+static int gHeight = 0;
+static unsigned gDrawn = 0;
+static unsigned gFinished = 0;                  // with one sample
+
+static unsigned CreateFrame(int samples, bool withDepth)
+{
+    unsigned frame = 0;
+    glGenFramebuffers(1, &frame);
+    glBindFramebuffer(GL_FRAMEBUFFER, frame);
+    const auto attach = [samples](unsigned format, unsigned place) {
+        unsigned buffer = 0;
+        glGenRenderbuffers(1, &buffer);
+        glBindRenderbuffer(GL_RENDERBUFFER, buffer);
+        glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, format, gWidth, gHeight);
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, buffer);
+    };
+    attach(GL_RGBA8, GL_COLOR_ATTACHMENT0);
+    if (withDepth)
+        attach(GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT);
+    return frame;
+}
+
+void Canvas::Open(int width, int height)
+{
+    gWidth = width;
+    gHeight = height;
+    int most = 0;
+    glGetIntegerv(GL_MAX_SAMPLES, &most);
+    gFinished = CreateFrame(0, false);
+    glClear(GL_COLOR_BUFFER_BIT);
+    gDrawn = CreateFrame(std::min(kSamples, most), true);
+}
+
+void Canvas::Forget() { gDrawn = gFinished = 0; }
+
+void Canvas::Bind() { glBindFramebuffer(GL_FRAMEBUFFER, gDrawn); }
+
+void Canvas::Clear()
+{
+    Bind();
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
+}
+
+static void Copy(unsigned from, unsigned to)
+{
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, from);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to);
+    glBlitFramebuffer(0, 0, gWidth, gHeight, 0, 0, gWidth, gHeight, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+}
+
+void Canvas::CopyToWindow()
+{
+    glDisable(GL_SCISSOR_TEST);
+    Copy(gDrawn, gFinished);
+    Copy(gFinished, 0);
+    Bind();
+}
+
+Image Canvas::Read()
+{
+    Image image(gWidth, gHeight);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, gFinished);
+    glReadPixels(0, 0, gWidth, gHeight, GL_RGBA, GL_UNSIGNED_BYTE, image.pixels().data());
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, gDrawn);
+    return image;
+}

@@ -1,0 +1,82 @@
+#include "Engine/Graphics/Graphics.h"
+
+#include "Engine/Core/Engine.h"
+#include "Engine/Graphics/Camera.h"
+#include "Engine/Graphics/Canvas.h"
+#include "Engine/Graphics/DrawBatches.h"
+#include "Engine/Graphics/RenderQueue.h"
+#include "Engine/Graphics/Screen.h"
+#include "Engine/Graphics/SheetPages.h"
+#include "Engine/Graphics/ShaderProgram.h"
+#include "Engine/Platform/Window.h"
+
+#include <algorithm>
+
+static bool gReady = false;
+static Graphics::Figures gLastFrame;
+
+static void Open()
+{
+    const Engine::Options& options = Engine::options();
+    Screen::SetSize(options.width, options.height);
+    if (!options.window || !Window::Open(options.title, options.width, options.height) || !Window::HasContext())
+        return;
+    Canvas::Open(options.width, options.height);
+    gReady = true;
+}
+
+static void Close()
+{
+    gReady = false;
+    DrawBatches::Get().Forget();
+    ShaderProgram::Forget();
+    SheetPages::Forget();
+    Canvas::Forget();
+    Window::Close();
+}
+
+static void Render()
+{
+    if (gReady)
+        Canvas::Clear();
+    for (Camera* camera : Camera::All())
+        RenderQueue::Render(*camera);
+    gLastFrame = DrawBatches::Get().TakeFigures();
+}
+
+static void Present()
+{
+    if (!gReady)
+        return;
+    Canvas::CopyToWindow();
+    Window::Show();
+}
+
+static const FrameHook start(Engine::Part::kStart, 50, &Open);
+static const FrameHook devices(Engine::Part::kDevices, -100, &Window::PollEvents);
+static const FrameHook rendering(Engine::Part::kRendering, 0, &Render);
+static const FrameHook present(Engine::Part::kPresent, 0, &Present);
+static const FrameHook stop(Engine::Part::kStop, -1000, &Close);       // last: the order is reversed
+
+bool Graphics::HasContext() { return gReady; }
+Image Graphics::ReadWindow() { return gReady ? Canvas::Read() : Image(); }
+const Graphics::Figures& Graphics::LastFrame() { return gLastFrame; }
+
+void Graphics::DrawQuad(const Vector3 (&corners)[4], Color color, const Material& material)
+{
+    if (!gReady)
+        return;
+    const DrawList::Piece piece = DrawBatches::Get().Add(material, nullptr, 4, 6);
+    const uint32_t packed = PackColor(color);
+    for (int i = 0; i < 4; ++i)
+        piece.vertices[i] = { corners[i], {}, {}, packed };
+    static constexpr uint32_t kTriangles[] = { 0, 1, 2, 0, 2, 3 };
+    std::copy(std::begin(kTriangles), std::end(kTriangles), piece.indices);
+}
+
+void Graphics::DrawLine(Vector3 from, Vector3 to, float width, Color color, const Material& material)
+{
+    const Vector2 along = Normalize(Vector2(to) - Vector2(from));
+    const Vector3 side(Vector2(-along.y, along.x) * (width / 2));
+    DrawQuad({ from - side, from + side, to + side, to - side }, color, material);
+}

@@ -1,0 +1,85 @@
+#include "Engine/Graphics/ShaderProgram.h"
+
+#include "Engine/Core/Log.h"
+#include "Engine/Graphics/ShaderSource.h"
+#include "Engine/Graphics/ShaderTable.h"
+
+#include <epoxy/gl.h>
+
+#include <sstream>
+
+namespace
+{
+struct Program
+{
+    unsigned name = 0;
+    int viewProjection = -1;
+    int look = -1;
+    int world = -1;
+};
+std::vector<Program> gPrograms;
+const Program* gUsed = nullptr;
+
+unsigned Compile(unsigned kind, const std::string& head, const char* source)
+{
+    const unsigned shader = glCreateShader(kind);
+    const char* parts[] = { head.c_str(), source };
+    glShaderSource(shader, 2, parts, nullptr);
+    glCompileShader(shader);
+    int good = 0;
+    glGetShaderiv(shader, GL_COMPILE_STATUS, &good);
+    if (!good)
+    {
+        char text[2000] = {};
+        glGetShaderInfoLog(shader, sizeof(text) - 1, nullptr, text);
+        LogError(std::string("A shader can't be compiled: ") + text);
+    }
+    return shader;
+}
+
+Program Link(const ShaderKind& kind)
+{
+    std::string head = "#version 330 core\n";
+    std::istringstream defines(kind.defines);
+    for (std::string define; defines >> define;)
+        head += "#define " + define + "\n";
+
+    Program program{ .name = glCreateProgram() };
+    for (const auto& [stage, source] : { std::pair(GL_VERTEX_SHADER, ShaderSource::kVertex), std::pair(GL_FRAGMENT_SHADER, ShaderSource::kFragment) })
+    {
+        const unsigned shader = Compile(static_cast<unsigned>(stage), head, source);
+        glAttachShader(program.name, shader);
+        glDeleteShader(shader);
+    }
+    glLinkProgram(program.name);
+    program.viewProjection = glGetUniformLocation(program.name, "uViewProjection");
+    program.look = glGetUniformLocation(program.name, "uLook");
+    program.world = glGetUniformLocation(program.name, "uWorld");
+    glUseProgram(program.name);
+    glUniform1i(glGetUniformLocation(program.name, "uPicture"), 0);
+    glUniform1i(glGetUniformLocation(program.name, "uSecond"), 1);
+    return program;
+}
+}
+
+void ShaderProgram::Use(int shader, const float* viewProjection)
+{
+    static const int saturation = Shader::Property("_Saturation");
+    static const int realTime = Shader::Property("_RealTime");
+    gPrograms.resize(ShaderTable::Kinds().size());
+    Program& program = gPrograms[static_cast<size_t>(shader)];
+    if (program.name == 0)
+        program = Link(ShaderTable::Kinds()[static_cast<size_t>(shader)]);
+    gUsed = &program;
+    glUseProgram(program.name);
+    glUniformMatrix4fv(program.viewProjection, 1, GL_FALSE, viewProjection);
+    glUniform2f(program.world, Shader::GetGlobal(saturation), Shader::GetGlobal(realTime));
+}
+
+void ShaderProgram::Set(const Look& look) { glUniform4fv(gUsed->look, Look::kSlots, &look.values[0].x); }
+
+void ShaderProgram::Forget()
+{
+    gPrograms.clear();
+    gUsed = nullptr;
+}

@@ -1,0 +1,170 @@
+#include "Engine/Graphics/Texture.h"
+
+#include "Engine/Graphics/Graphics.h"
+#include "Engine/Graphics/SpriteSheets.h"
+#include "Engine/Graphics/TextureCard.h"
+
+#include <epoxy/gl.h>
+
+#include <algorithm>
+#include <cstring>
+
+void MultiplyByAlpha(Image& image)
+{
+    for (size_t i = 0; i < image.pixels().size(); i += 4)
+    {
+        uint8_t* pixel = image.pixels().data() + i;
+        if (pixel[3] == 255)
+            continue;
+        for (int channel = 0; channel < 3; ++channel)
+            pixel[channel] = static_cast<uint8_t>((pixel[channel] * pixel[3] + 127) / 255);
+    }
+}
+
+void DivideByAlpha(Image& image)
+{
+    for (size_t i = 0; i < image.pixels().size(); i += 4)
+    {
+        uint8_t* pixel = image.pixels().data() + i;
+        if (pixel[3] == 255 || pixel[3] == 0)
+            continue;
+        for (int channel = 0; channel < 3; ++channel)
+            pixel[channel] = static_cast<uint8_t>(std::min(255, (pixel[channel] * 255 + pixel[3] / 2) / pixel[3]));
+    }
+}
+
+// ---------------------------------------------------------------- The texture
+
+Texture::Texture(Image image, Filter filter) : mWidth(image.width()), mHeight(image.height()), mCard(std::make_shared<Card>(mWidth, mHeight))
+{
+    mCard->filter = filter;
+    mCard->waiting = std::move(image);
+}
+
+Texture::Texture(int width, int height) : mWidth(width), mHeight(height), mCard(std::make_shared<Card>(width, height)) { mCard->isTarget = true; }
+
+Texture::Texture(int width, int height, std::shared_ptr<Card> card) : mWidth(width), mHeight(height), mCard(std::move(card)) {}
+
+Texture::~Texture() = default;
+
+void Texture::Update(const Image& image)
+{
+    if (image.width() != mWidth || image.height() != mHeight)
+    {
+        const Filter filter = mCard->filter;
+        mCard = std::make_shared<Card>(image.width(), image.height());
+        mCard->filter = filter;
+        mWidth = image.width();
+        mHeight = image.height();
+    }
+    if (mCard->name != 0)
+        return mCard->Put(image, 0, 0);
+    mCard->waiting = image;
+}
+
+void Texture::UpdatePart(int x, int y, const Image& image)
+{
+    if (x < 0 || y < 0 || x + image.width() > mCard->width || y + image.height() > mCard->height)
+        return;
+    if (mCard->name != 0)
+        return mCard->Put(image, x, y);
+    if (mCard->waiting.isEmpty())
+        mCard->waiting = Image(mCard->width, mCard->height);
+    const size_t row = static_cast<size_t>(image.width()) * 4;
+    for (int i = 0; i < image.height(); ++i)
+        std::memcpy(mCard->waiting.pixels().data() + (static_cast<size_t>(y + i) * static_cast<size_t>(mWidth) + static_cast<size_t>(x)) * 4,
+            image.pixels().data() + static_cast<size_t>(i) * row, row);
+}
+
+Image Texture::Read() const
+{
+    if (mCard->page >= 0)
+        return SpriteSheets::ReadPage(mCard->page);
+    if (mCard->name != 0)
+        return mCard->Read();
+    return mCard->waiting.isEmpty() ? Image(mWidth, mHeight) : mCard->waiting;
+}
+
+// ---------------------------------------------------------------- The graphics card's side
+
+Texture::Card::~Card()
+{
+    if (name == 0 || !Graphics::HasContext())
+        return;
+    glDeleteTextures(1, &name);
+    glDeleteFramebuffers(1, &frame);
+    glDeleteRenderbuffers(1, &depth);
+}
+
+static void SetUp(const Texture::Card& card)
+{
+    const bool smooth = card.filter == Texture::Filter::kSmooth;
+    const bool hasLevels = smooth && !card.isTarget;
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MAG_FILTER, smooth ? GL_LINEAR : GL_NEAREST);
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, hasLevels ? GL_LINEAR_MIPMAP_LINEAR : smooth ? GL_LINEAR : GL_NEAREST);
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_S, card.isTarget ? GL_CLAMP_TO_EDGE : GL_REPEAT);
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_T, card.isTarget ? GL_CLAMP_TO_EDGE : GL_REPEAT);
+    glTexParameterf(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_LOD_BIAS, -0.5f);
+    glTexImage3D(GL_TEXTURE_2D_ARRAY, 0, GL_RGBA8, card.width, card.height, 1, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+}
+
+void Texture::Card::Put(const Image& image, int x, int y)
+{
+    Image multiplied;
+    const Image* sent = &image;
+    if (filter == Filter::kSmooth)
+    {
+        multiplied = image;
+        MultiplyByAlpha(multiplied);
+        sent = &multiplied;
+    }
+    glBindTexture(GL_TEXTURE_2D_ARRAY, name);
+    glTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, x, y, 0, image.width(), image.height(), 1, GL_RGBA, GL_UNSIGNED_BYTE, sent->pixels().data());
+    needsLevels = filter == Filter::kSmooth;
+}
+
+void Texture::Card::Prepare()
+{
+    if (!sheet.empty())
+        SpriteSheets::DrawAll(std::exchange(sheet, {}));
+    if (page >= 0)
+        return;
+    if (name == 0)
+    {
+        glGenTextures(1, &name);
+        glBindTexture(GL_TEXTURE_2D_ARRAY, name);
+        SetUp(*this);
+        if (!isTarget)
+            Put(waiting.isEmpty() ? Image(width, height) : std::exchange(waiting, {}), 0, 0);
+    }
+    if (std::exchange(needsLevels, false))
+    {
+        glBindTexture(GL_TEXTURE_2D_ARRAY, name);
+        glGenerateMipmap(GL_TEXTURE_2D_ARRAY);
+    }
+}
+
+unsigned Texture::Card::Frame()
+{
+    Prepare();
+    if (frame != 0)
+        return frame;
+    glGenRenderbuffers(1, &depth);
+    glBindRenderbuffer(GL_RENDERBUFFER, depth);
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, width, height);
+    glGenFramebuffers(1, &frame);
+    glBindFramebuffer(GL_FRAMEBUFFER, frame);
+    glFramebufferTextureLayer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, name, 0, 0);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, depth);
+    return frame;
+}
+
+Image Texture::Card::Read() const
+{
+    Image image(width, height);
+    glBindTexture(GL_TEXTURE_2D_ARRAY, name);
+    glGetTexImage(GL_TEXTURE_2D_ARRAY, 0, GL_RGBA, GL_UNSIGNED_BYTE, image.pixels().data());
+    if (filter == Filter::kSmooth)
+        DivideByAlpha(image);
+    return image;
+}
