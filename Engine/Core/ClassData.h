@@ -4,6 +4,7 @@
 #pragma once
 
 #include "Engine/Core/ClassInfo.h"
+#include "Engine/Core/SaveKind.h"
 
 #include <functional>
 #include <typeindex>
@@ -29,15 +30,6 @@ struct FieldData
     // Where the field lies in a component or asset of that class or one below it.
     void* In(EngineObject* object) const;
     void* InRecord(void* record, const ClassData& type) const;
-};
-
-// Which save file a property goes to.
-enum class SaveKind
-{
-    kSaveGameValue,             // the shared game state
-    kLocalSaveGameValue,        // stays on the device
-    kDefaultSaveGameValue,      // only in default saves
-    kDebugSaveGameValue,
 };
 
 struct SavedProperty

@@ -1,0 +1,14 @@
+// DevicePrefs.h
+// Flags that belong to this device and not to the game: never in a save, never in the cloud.
+#pragma once
+
+#include <string>
+
+class DevicePrefs
+{
+public:
+    static bool GetBool(const std::string& key, bool defaultValue);
+    static void SetBool(const std::string& key, bool value);        // in memory, until Save
+    static void Save();
+    static void Forget();                                           // the next question reads the file again
+};

@@ -1,0 +1,32 @@
+// SaveGameObject.h
+// Marks a scene object that is saved: its components' properties are written, and this tells how
+// the object is found or made again when they are read.
+#pragma once
+
+#include "Engine/Core/Component.h"
+
+#include <cstdint>
+#include <string>
+
+class SaveGameObject : public Component
+{
+public:
+    // The members' names are the groups of a save file.
+    enum class SaveType
+    {
+        kPoolObject = 0,
+        kManagerObject = 1,
+        kItemObject = 2,
+        kOther = 3,
+    };
+
+    int64_t uniqueId = -1;              // by which other saved objects refer to this one; -1: nobody does
+    bool hasUniqueId() const { return uniqueId >= 0; }
+
+    virtual SaveType GetObjectType() const = 0;
+    virtual std::string GetObjectIdentifier() const = 0;
+    virtual bool SafeObject() const = 0;            // whether the next save writes it
+
+private:
+    static const ComponentClass<SaveGameObject> registered;
+};

@@ -1,0 +1,16 @@
+// SaveGameObjectManager.h
+// A manager of the game: a direct child of the GlobalManager's object, known by its name.
+#pragma once
+
+#include "Scripts/SaveGame/SaveGameObject.h"
+
+class SaveGameObjectManager final : public SaveGameObject
+{
+public:
+    SaveType GetObjectType() const override { return SaveType::kManagerObject; }
+    std::string GetObjectIdentifier() const override { return name(); }
+    bool SafeObject() const override { return true; }
+
+private:
+    static const ComponentClass<SaveGameObjectManager> registered;
+};
