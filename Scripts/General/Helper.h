@@ -4,13 +4,23 @@
 
 #include "Engine/Core/Random.h"
 #include "Engine/Core/Routine.h"
+#include "Engine/Maths/Color.h"
 #include "Engine/Maths/Vector.h"
 
+#include <array>
 #include <functional>
+#include <optional>
 #include <string>
 
 class Behaviour;
+class Camera;
+class Collider;
+class InputHandler;
+class Material;
 class SceneObject;
+class TextBox;
+class Transform;
+struct Touch;
 
 class Helper
 {
@@ -34,6 +44,48 @@ public:
         const T values[] = { first, static_cast<T>(more)... };
         return values[Random::Int(0, static_cast<int>(1 + sizeof...(more)))];
     }
+
+    // ---- screen and world
+    static Vector3 GetWorldPositionForScreenPosition(Vector2 screenPosition);       // on the ground, as the game's camera sees it
+    static Vector3 ProjectScreenToWorldPositionWithFixedZ(Vector2 screenPosition, float z);
+    static Vector3 ProjectScreenToWorldPositionWithFixedY(Vector2 screenPosition, float y);
+    static bool IsPointOnScreen(Vector2 screenPoint);
+    static bool CheckIfScreenpositionIsOnCollider(const Collider& collider, Vector2 screenPosition);
+    static bool GetTouchByFingerId(int fingerId, Touch& touch);                     // false, and an empty touch, when it isn't there
+    // The frame around what can be touched, on the interface camera's plane: upper right, upper left, lower right, lower left.
+    static std::array<Vector3, 4> CalculateCursorWorldPositionForInputHandler(InputHandler& inputHandler, const Camera& uiCamera);
+
+    // ---- colliders
+    // The box around those that count for touches, relative to the object's position. False when there is none;
+    // the bounds are left as they are then.
+    static bool CalculateCombinedBoundsForColliders(const std::vector<Collider*>& colliders, Vector3 objectPosition, Vector3& minBounds,
+        Vector3& maxBounds, Vector3& avgCenter);
+    // Lifts what moves with that footprint onto the target. False, and nothing changes, where it already lies high enough or doesn't reach it.
+    static bool GetHighestCollisionPoint(const Collider& targetCollider, Vector3 center, Vector3 extents, Vector3& obstaclePosition);
+    // Where the ray hits something that isn't ground, and whether one of the given layers is near.
+    static bool CheckSphereOnGround(Vector2 screenPos, Vector3& worldPos, float radius, uint32_t terrainLayer, uint32_t sphereIgnoreLayer);
+    static bool CheckEllipse(Vector3 ellipseCenter, Vector2 ellipseRadius, Vector3 point);      // lying on the ground, the border included
+    static Vector3 GetGlobalScaleForTransform(const Transform& transform);
+
+    // ---- texts: a title is the text, a background copy behind it and a shadow copy behind both
+    static TextBox* CreateText(SceneObject& root, Material* material, const std::string& text);
+    static TextBox* CreateTextBackground(TextBox& root, Material* material, float shift);
+    static TextBox* CreateTextShadow(TextBox& root, Material* material, Vector2 offset, float shift, std::optional<Color> color = {});
+
+    static Transform* GetSoundRoot();           // what positional sounds hang at
+
+    // Sorts any things by a whole number.
+    template <class T> struct SortingHelper
+    {
+        int key = 0;
+        T value{};
+        friend bool operator<(const SortingHelper& a, const SortingHelper& b) { return a.key < b.key; }
+    };
+    template <class T> struct ObjectWithSqrDistance
+    {
+        float distSqr = 0;
+        T obj{};
+    };
 
 private:
     static Routine PlayWhenUnpaused(std::string soundGroup, Vector3 position);
