@@ -1,0 +1,103 @@
+// ObjectPool.h
+// Owns every object that comes and goes while the game runs: sheep, plants, props, pickups, effects.
+// It makes them ahead from their templates, hands them out, takes them back and hands them out again.
+//
+// What the pool hands out is known by its type and its variation, the number of its template among
+// those of the type. ObjectPoolTable.cpp lists them all.
+#pragma once
+
+#include "Engine/Core/ClassInfo.h"
+#include "Engine/Core/Ref.h"
+#include "Engine/Core/Routine.h"
+#include "Engine/Maths/Quaternion.h"
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+class AsyncLoadOperation;
+class SceneObject;
+class SaveGameObjectPool;
+
+class ObjectPool
+{
+public:
+    // Data and saves carry the members' names.
+    enum class ObjectType
+    {
+        kNone, kConsumableGrass, kConsumableFlower, kConsumableMushroom, kConsumableHerb, kConsumableClover, kPuddlePuddle, kSheepAdult,
+        kSheepBaby, kSheepLightning, kSheepShop, kCloudCloud, kPropTrampoline, kPropSwing, kPropSeesaw, kPropCampfire, kPropStone,
+        kPropFence, kPropTree, kPropAppleTree, kConsumableGrassSeedling, kConsumableFlowerSeedling, kConsumableHerbSeedling,
+        kPropTreeSeedling, kPropAppleTreeSeedling, kPropGrassBag, kPropFlowerBag, kPropHerbBag, kPropTreeBag, kPropAppleTreeBag,
+        kDefaultExpBubble, kDefaultResourceGem, kDefaultResourceStar, kDefaultResourcePetal, kDefaultResourceWood, kDefaultResourceWool,
+        kPropWell, kDefaultWaterBucket, kParticleHitFeedback, kSheepDying, kPropBananaTree, kPropBananaTreeBag, kPropBananaTreeSeedling,
+        kPropBlackberryBush, kPropBarrow, kPropBirdhouse, kPropAxe, kPropBarrel, kPropBottle, kPropBrokenBarrel, kPropBrokenWheel,
+        kPropCactus, kPropFigurehead, kPropGold, kPropHeylevers, kPropPinwheel, kPropScarecrow, kPropLamp, kPropLeather, kPropSaber,
+        kPropSaddle, kPropSkeleton, kPropSkull, kPropStake, kPropSteeringWheel, kPropBlackberryBushBag, kPropBlackberryBushSeedling,
+        kPropAnchor, kBalloonTutorial, kBalloonChallenge, kSheepHeart, kParticleHitFeedbackNegative, kSheepTrampoline, kPropTreasure,
+        kPropFishTrap, kPropBottleShip, kPropReeling, kPropParrot, kBalloonChallengeGem, kPropTombstone, kPropTombstoneSpecial,
+        kConsumableWateringCan, kPropBottles, kPropResurrection, kPropTumbleweed, kRewardedVideoBalloon, kPropCactusSeedlingBag,
+        kPropCactusSeedling, kFruitApple, kFruitBanana, kFruitBlackberry, kPropConiferSeedling, kPropConifer, kPropConiferBag, kPropRamp,
+        kPropStove, kSheepSnowball, kSheepSnowballPopoutParticle, kSheepSnowballRollParticle, kPropPastureLimitter,
+        kPropIncreasePastureSign, kPropIceSculpture, kPropSki, kPropSingingSanta, kPropStreetLight, kPropIlluminatedSheep, kCloudParticle,
+        kSheepDustParticle, kPropSledge, kParticleGoblet, kPropMenuGrass, kSheepBabyBirth, kSheepGobletParticle, kPropEasterEgg,
+        kEggBreakParticle, kPropBunnyTree, kPropEasterBasket, kPropEasterIslandStatue, kPropFabergeEgg, kPropFountainOfYouth,
+        kPropMapPiece, kPropMenuSheep, kPropMenuCloud, kBalloonSocialQuest, kDefaultResourceStarFlying, kBalloonChallengeItem,
+    };
+
+    // How far the pool is ready for use; its types are loaded and unloaded as the environment asks.
+    enum class LoadingState
+    {
+        kNone = 0,
+        kLoadPrefabs_01 = 1,
+        kLoadPrefabs_02 = 2,
+        kInitDictionaries = 3,
+        kCreateObjects = 4,
+        kFinalize = 5,
+        kLoaded = 6,
+    };
+
+    static ObjectPool& GetInstance();
+    static bool isInitialized();
+
+    // ---- handing out and taking back
+    // None when the type doesn't belong to the current environment. Without position or rotation the object
+    // keeps what it has.
+    SceneObject* GetObject(ObjectType type, int variant = 0, bool randomVariant = false, bool intoPasture = false,
+        std::optional<Vector3> position = {}, std::optional<Quaternion> rotation = {});
+    void PoolObject(SceneObject* object, ObjectType type, int variant, bool fromPasture);
+    void TryToPoolObject(SceneObject* object, bool fromPasture);        // of the type on its mark; one without a mark is destroyed
+    // All whose mark is of that class.
+    template <class Mark = SaveGameObjectPool> void PoolAllObjects() { PoolAllObjects(ClassInfo::Of<Mark>()); }
+    void PoolAllObjects(ClassInfo mark);
+
+    // ---- what is part of the pasture now
+    void AddObjectToObjectsInPasture(SceneObject* object, ObjectType type);
+    int GetObjectCount(ObjectType type) const;
+    // In the order in which they came; a copy, so that walkers may hand out and take back.
+    std::vector<SceneObject*> GetObjectsInPasture(ObjectType type) const;
+    int GetVariationCount(ObjectType type) const;
+    void ProcessStartObjects();                         // takes in what designers put into the scene
+
+    // ---- loading
+    float Initialize(bool loadInstant);                 // one step; the progress, 1 at the end
+    static void Reset();                                // forgets everything; the scene's end destroys the objects
+    // Makes the types of the current environment and ends those of others.
+    std::shared_ptr<AsyncLoadOperation> ReloadObjectPool();
+    Routine RemovedUnusedObjects();                     // only ends them
+
+    ~ObjectPool();
+
+private:
+    class TypeToPrefab;
+    class AssetBundleTypeToPrefab;
+    class ResourceTypeToPrefab;
+    class AsyncOperation_ReloadObjectPool;
+    struct Type;
+
+    ObjectPool();
+    std::vector<std::unique_ptr<Type>> mTypes;          // in the order of their registration
+    Ref<SceneObject> mRoot;                             // of what is handed out
+    Ref<SceneObject> mDisabledRoot;                     // of what is parked
+};

@@ -1,0 +1,12 @@
+// Resource.h
+// What the player earns and pays with.
+#pragma once
+
+enum class Resource
+{
+    HappyStars = 0,
+    Wool = 1,
+    Wood = 2,
+    Petal = 3,
+    Gem = 4,
+};
