@@ -55,9 +55,12 @@ void AssetFolder::AddPicture(const std::string& path)
 {
     const std::string folder = FolderOf(path);
     if (mFiles.empty() || mFiles.back().path != folder)
-        mFiles.push_back({ .path = folder });
+    {
+        const std::string name = folder.size() > mFolder.size() ? folder.substr(mFolder.size(), folder.size() - mFolder.size() - 1) : "";
+        Add(mFiles.emplace_back(File{ .path = folder, .name = name }), { .kind = ClassInfo::Of<Texture>(), .name = name, .make = &MakeSheetTexture });
+    }
     const std::string name = WithoutEnding(path).substr(mFolder.size());
-    Add(mFiles.back(), { .kind = ClassInfo::Of<Sprite>(), .name = name, .make = &MakeSprite, .picture = path });
+    Add(mFiles.back(), { .kind = ClassInfo::Of<Sprite>(), .name = name, .make = &MakeSprites, .picture = path });
     Add(mFiles.back(), { .kind = ClassInfo::Of<Texture>(), .name = name, .make = &MakeTexture, .picture = path });
 }
 

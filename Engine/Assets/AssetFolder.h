@@ -79,7 +79,8 @@ private:
     static void MakeMaterial(Entry& entry);
     static void MakeData(Entry& entry);
     static void MakeText(Entry& entry);
-    static void MakeSprite(Entry& entry);
+    static void MakeSprites(Entry& entry);                  // of its whole sheet
+    static void MakeSheetTexture(Entry& entry);
     static void MakeTexture(Entry& entry);                  // one picture on its own
 
     std::string mFolder;

@@ -1,25 +1,40 @@
-// The part of AssetFolder that makes pictures.
+// The part of AssetFolder that makes sprites and textures.
 
 #include "Engine/Assets/AssetFolder.h"
 #include "Engine/Assets/AssetProblems.h"
 #include "Engine/Assets/PictureInfo.h"
 #include "Engine/Files/Formats.h"
-#include "Engine/Graphics/Sprite.h"
+#include "Engine/Graphics/SpriteSheets.h"
 #include "Engine/Graphics/Texture.h"
 
-void AssetFolder::MakeSprite(Entry& entry)
+void AssetFolder::MakeSprites(Entry& entry)
 {
-    try
+    std::vector<Entry*> entries;
+    std::vector<SpriteSheets::Picture> pictures;
+    for (Entry& other : entry.file->entries)
     {
-        const PictureInfo info = PictureInfo::Read(entry.picture);
-        MakeTexture(entry);
-        auto* texture = As<Texture>(entry.made);
-        entry.made = new Sprite(info.name, texture, { 0, 0, info.size.x, info.size.y }, info.pivot, info.pixelsPerUnit);
+        if (other.make != &MakeSprites || other.made)
+            continue;
+        try
+        {
+            const PictureInfo info = PictureInfo::Read(other.picture);
+            pictures.push_back({ info.name, other.picture, info.size, info.pivot, info.pixelsPerUnit });
+            entries.push_back(&other);
+        }
+        catch (const FormatError& error)
+        {
+            AssetProblems::Report(other.picture, error.what());
+        }
     }
-    catch (const FormatError& error)
-    {
-        AssetProblems::Report(entry.picture, error.what());
-    }
+    const std::vector<Sprite*> sprites = SpriteSheets::Make(entry.file->name, pictures);
+    for (size_t i = 0; i < entries.size(); ++i)
+        entries[i]->made = sprites[i];
+}
+
+void AssetFolder::MakeSheetTexture(Entry& entry)
+{
+    MakeSprites(entry);
+    entry.made = SpriteSheets::MakeTexture(entry.file->name);
 }
 
 void AssetFolder::MakeTexture(Entry& entry)
