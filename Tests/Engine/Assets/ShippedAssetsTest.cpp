@@ -2,6 +2,7 @@
 
 #include "Engine/Assets/Assets.h"
 #include "Engine/Assets/SceneReader.h"
+#include "Engine/Graphics/Image.h"
 #include "Engine/Graphics/Material.h"
 #include "Engine/Graphics/Sprite.h"
 #include "Tests/Engine/Core/TestScene.h"
@@ -10,6 +11,14 @@
 
 class ShippedAssetsTest : public EngineTest
 {
+protected:
+    static bool ShowsSomething(const Image& picture)
+    {
+        for (size_t alpha = 3; alpha < picture.pixels().size(); alpha += 4)
+            if (picture.pixels()[alpha] != 0)
+                return true;
+        return false;
+    }
 };
 
 TEST_F(ShippedAssetsTest, LoadWithoutAProblem)
@@ -21,20 +30,22 @@ TEST_F(ShippedAssetsTest, LoadWithoutAProblem)
         requests.push_back(Assets::RequestBundle(entry.path()));
     Steps(1);
 
-    size_t sprites = 0;
+    std::vector<Sprite*> sprites = Assets::ResourcesIn<Sprite>("");
     for (const Operation& request : requests)
     {
         EXPECT_EQ(request.error(), "");
         auto* bundle = As<Bundle>(request.result());
         if (!bundle)
             continue;
-        sprites += bundle->LoadAll<Sprite>().size();
+        const std::vector<Sprite*> more = bundle->LoadAll<Sprite>();
+        sprites.insert(sprites.end(), more.begin(), more.end());
         bundle->LoadAll<SceneObject>();
         bundle->LoadAll<Material>();
         bundle->LoadAll<DataAsset>();
     }
-    EXPECT_GT(sprites, 0u);
-    Assets::ResourcesIn<Sprite>("");
+    EXPECT_FALSE(sprites.empty());
+    for (const Sprite* sprite : sprites)
+        EXPECT_TRUE(ShowsSomething(sprite->Pixels())) << sprite->name();
     Assets::ResourcesIn<SceneObject>("");
     Assets::ResourcesIn<Material>("");
     Assets::ResourcesIn<DataAsset>("");
