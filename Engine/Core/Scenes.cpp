@@ -147,6 +147,21 @@ void Scenes::VisitActive(void* context, Visit visit)
     });
 }
 
+Component* Scenes::FirstOfClass(ClassInfo exact)
+{
+    Component* result = nullptr;
+    WalkScenes([&](SceneObject* object) {
+        for (Component* component : object->components())
+            if (component->classInfo() == exact && !IsMarked(component))
+            {
+                result = component;
+                return false;
+            }
+        return true;
+    });
+    return result;
+}
+
 SceneObject* Scenes::Named(const std::string& name)
 {
     return FindActive([&](const SceneObject* object) { return object->name() == name; });

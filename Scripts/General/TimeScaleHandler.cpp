@@ -1,6 +1,9 @@
 #include "Scripts/General/TimeScaleHandler.h"
 
 #include "Engine/Core/Time.h"
+#include "Scripts/General/GlobalGameObjects.h"
+
+static const ResetHook resetting(ResetHook::Order::kTimeScaleHandler, &TimeScaleHandler::Reset);
 
 int TimeScaleHandler::requestedPauses = 0;
 

@@ -28,5 +28,5 @@ private:
     RoutineHandle currentCoroutine;
     Tweens mTweens;
     int mIndex = -1;
-    int mRun = 0;                                       // a new run replaces the one before
+    int mRun = 0;                                       // a new run, and Skip, end the one before
 };
