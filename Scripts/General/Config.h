@@ -7,23 +7,24 @@
 #include "Engine/Core/Behaviour.h"
 #include "Engine/Core/Event.h"
 #include "Scripts/General/ConfigData.h"
+#include "Scripts/SaveGame/ISavegameSerializeable.h"
 
-#include <map>
 #include <optional>
 
-class Config : public Behaviour
+class Config : public Behaviour, public ISavegameSerializeable
 {
 public:
     static constexpr float EPSILON = 0.001f;
     static float AxisPressedRatio() { return 0.2f; }            // how far a stick must be pushed to count as pressed
 
-    static constexpr const char* PRIVACY_POLICY_URL = "https://pellmoor.example/privacy";
-    static constexpr const char* GAME_FACEBOOK_URL = "https://pellmoor.example/facebook";
-    static constexpr const char* COMPANY_FACEBOOK_URL = "https://pellmoor.example/company/facebook";
-    static constexpr const char* COMPANY_GOOGLE_PLUS_URL = "https://pellmoor.example/company/google-plus";
-    static constexpr const char* COMPANY_YOUTUBE_URL = "https://pellmoor.example/company/youtube";
-    static constexpr const char* COMPANY_INSTAGRAM_URL = "https://pellmoor.example/company/instagram";
-    static constexpr const char* COMPANY_TWITTER_URL = "https://pellmoor.example/company/twitter";
+    // Pages that the menus open; whoever runs the game may set others.
+    static std::string PRIVACY_POLICY_URL();
+    static std::string GAME_FACEBOOK_URL();
+    static std::string COMPANY_FACEBOOK_URL();
+    static std::string COMPANY_GOOGLE_PLUS_URL();
+    static std::string COMPANY_YOUTUBE_URL();
+    static std::string COMPANY_INSTAGRAM_URL();
+    static std::string COMPANY_TWITTER_URL();
 
     static constexpr const char* SOCIAL_GAMING_MODULE_IDENTIFIER = "DefaultModule";
     static constexpr const char* MORE_GAMES_MODULE_IDENTIFIER = "DefaultModule";
@@ -110,6 +111,7 @@ public:
     std::optional<ConfigData> ReadConfigData(const std::string& filepath) const;
     Routine LoadConfigFileFromServer(std::string url, std::string filePath);
     void InitLeaderboard();
+    void OnLoad(const AttributeKinds& kinds) override;
 
 protected:
     void Created() override;

@@ -1,5 +1,5 @@
 // ScreenData.h
-// How fine the screen is, and by how much dialogs and displays are scaled for it. Asked once, then kept.
+// How fine the screen is, and by how much dialogs and displays are scaled for it.
 #pragma once
 
 class ScreenData
@@ -12,9 +12,4 @@ public:
 
     static float dpi();
     static float densityScale();                // MIN_DENSITY_SCALE..MAX_DENSITY_SCALE
-    static void Forget();                       // the next question looks at the screen again
-
-private:
-    static float _dpi;                          // 0 or less: not yet known
-    static float _densityScale;
 };

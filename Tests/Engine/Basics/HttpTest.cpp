@@ -1,49 +1,15 @@
 #include "Engine/Files/Http.h"
 
+#include "Tests/Engine/Basics/LocalServer.h"
+
 #include <gtest/gtest.h>
 
-#include <arpa/inet.h>
 #include <chrono>
-#include <cstdlib>
-#include <sys/socket.h>
-#include <unistd.h>
-#include <utility>
 
-// A server in the same thread: it answers whenever the test gives it a turn.
 class HttpTest : public testing::Test
 {
 protected:
-    void SetUp() override
-    {
-        setenv("no_proxy", "127.0.0.1", 1);
-        mListener = socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK, 0);
-        sockaddr_in place{};
-        place.sin_family = AF_INET;
-        place.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-        ASSERT_EQ(bind(mListener, reinterpret_cast<sockaddr*>(&place), sizeof(place)), 0);
-        socklen_t size = sizeof(place);
-        getsockname(mListener, reinterpret_cast<sockaddr*>(&place), &size);
-        listen(mListener, 5);
-        address = "http://127.0.0.1:" + std::to_string(ntohs(place.sin_port)) + "/Config.xml";
-    }
-    void TearDown() override
-    {
-        Http::CancelAll();
-        close(mListener);
-        close(mClient);
-    }
-
-    // Never waits: the client runs in this thread too.
-    void Serve()
-    {
-        if (mClient < 0)
-            mClient = accept(mListener, nullptr, nullptr);
-        char request[4096];
-        if (mClient < 0 || recv(mClient, request, sizeof(request), MSG_DONTWAIT) < 0)
-            return;
-        send(mClient, response.data(), response.size(), MSG_NOSIGNAL);
-        close(std::exchange(mClient, -1));
-    }
+    ~HttpTest() override { Http::CancelAll(); }
 
     // Until the answers are there.
     void Wait(const int& answers, int count)
@@ -52,7 +18,7 @@ protected:
         while (answers < count && std::chrono::steady_clock::now() < end)
         {
             Http::DeliverAnswers();
-            Serve();
+            server.Serve();
         }
         EXPECT_EQ(answers, count);
     }
@@ -67,12 +33,9 @@ protected:
         return result;
     }
 
-    std::string address;
-    std::string response = "HTTP/1.0 200 OK\r\n\r\n<ConfigData/>";
-
-private:
-    int mListener = -1;
-    int mClient = -1;
+    LocalServer server;
+    const std::string& address = server.address;
+    std::string& response = server.response;
 };
 
 TEST_F(HttpTest, FetchesAFile)

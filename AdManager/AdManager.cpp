@@ -1,0 +1,7 @@
+#include "AdManager/AdManager.h"
+
+kzutil::AdManager* kzutil::AdManager::Instance()
+{
+    static AdManager manager;
+    return &manager;
+}
