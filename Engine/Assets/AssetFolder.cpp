@@ -54,14 +54,16 @@ std::string AssetFolder::NameOf(const std::string& path) const
 void AssetFolder::AddPicture(const std::string& path)
 {
     const std::string folder = FolderOf(path);
-    if (mFiles.empty() || mFiles.back().path != folder)
+    auto sheet = std::find_if(mFiles.begin(), mFiles.end(), [&](const File& file) { return file.path == folder; });
+    if (sheet == mFiles.end())
     {
         const std::string name = folder.size() > mFolder.size() ? folder.substr(mFolder.size(), folder.size() - mFolder.size() - 1) : "";
-        Add(mFiles.emplace_back(File{ .path = folder, .name = name }), { .kind = ClassInfo::Of<Texture>(), .name = name, .make = &MakeSheetTexture });
+        sheet = mFiles.insert(sheet, File{ .path = folder, .name = name });
+        Add(*sheet, { .kind = ClassInfo::Of<Texture>(), .name = name, .make = &MakeSheetTexture });
     }
     const std::string name = WithoutEnding(path).substr(mFolder.size());
-    Add(mFiles.back(), { .kind = ClassInfo::Of<Sprite>(), .name = name, .make = &MakeSprites, .picture = path });
-    Add(mFiles.back(), { .kind = ClassInfo::Of<Texture>(), .name = name, .make = &MakeTexture, .picture = path });
+    Add(*sheet, { .kind = ClassInfo::Of<Sprite>(), .name = name, .make = &MakeSprites, .picture = path });
+    Add(*sheet, { .kind = ClassInfo::Of<Texture>(), .name = name, .make = &MakeTexture, .picture = path });
 }
 
 void AssetFolder::Add(File& file, Entry entry)
@@ -100,19 +102,30 @@ void AssetFolder::ReadRecords(File& file)
     if (file.data.Find("shader"))
         return AddMaterial(file, file.name, root);
 
+    const size_t lists = AddLists(file, root);
+    if (lists == 0)
+        AddTemplate(file, file.name, root);
+    else if (lists != file.data.members().size())
+        Report(root.place, "beside its lists the file has something else");
+}
+
+size_t AssetFolder::AddLists(File& file, const PlacedData& root)
+{
     static constexpr std::pair<const char*, AddRecord> kLists[] = {
         { "templates", &AssetFolder::AddTemplate }, { "materials", &AssetFolder::AddMaterial }, { "data", &AssetFolder::AddData } };
-    bool isList = false;
+    size_t found = 0;
     for (const auto& [name, add] : kLists)
         if (const PlacedData list = root.Member(name))
         {
             AddList(file, list, add);
-            isList = true;
+            ++found;
         }
     if (const PlacedData family = root.Member("family"))
+    {
         AddFamily(file, family);
-    else if (!isList)
-        AddTemplate(file, file.name, root);
+        ++found;
+    }
+    return found;
 }
 
 void AssetFolder::AddList(File& file, const PlacedData& list, AddRecord add)

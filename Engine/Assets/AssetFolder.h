@@ -66,6 +66,7 @@ private:
 
     void ReadRecords(File& file);
     void ReadAllRecords();
+    size_t AddLists(File& file, const PlacedData& root);    // how many there were
     void AddList(File& file, const PlacedData& list, AddRecord add);
     void AddTemplate(File& file, const std::string& name, const PlacedData& record);
     void AddMaterial(File& file, const std::string& name, const PlacedData& record);

@@ -49,9 +49,9 @@ EngineObject* DataReader::Resolve(const std::string& text, const Wanted& wanted)
         Fail("the bundle '" + title + "' is not loaded");
         return nullptr;
     }
-    EngineObject* found = folder->Load(name, wanted.kind);
-    if (!found && !wanted.asset)
-        found = FirstThatFits(As<SceneObject>(folder->Load(name, ClassInfo::Of<SceneObject>())), wanted);
+    EngineObject* found = wanted.asset ? nullptr : FirstThatFits(As<SceneObject>(folder->Load(name, ClassInfo::Of<SceneObject>())), wanted);
+    if (!found)
+        found = folder->Load(name, wanted.kind);
     if (!found)
         Fail("there is no " + wanted.kind.name() + " '" + name + "' in '" + title + "'");
     return found;

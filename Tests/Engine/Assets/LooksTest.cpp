@@ -26,6 +26,7 @@ protected:
 TEST_F(LooksTest, PicturesSayWhereTheyStandAndHowLargeTheyAre)
 {
     WriteSheet();
+    WriteBundle("spritesheets/plants/high/tree.svg", "<svg width='10' height='10'/>");     // a sheet of its own
     Bundle* sheets = Open("spritesheets");
     const Sprite* grass = sheets->Load<Sprite>("plants/grass");
     ASSERT_TRUE(grass);
@@ -40,7 +41,8 @@ TEST_F(LooksTest, PicturesSayWhereTheyStandAndHowLargeTheyAre)
 
     EXPECT_TRUE(sheets->Load<Texture>("plants"));
     EXPECT_EQ(sheets->Load<Texture>("plants/grass")->width(), 40);
-    EXPECT_THAT(sheets->Names(ClassInfo::Of<Sprite>()), ElementsAre("plants/grass", "plants/herb"));
+    EXPECT_THAT(sheets->Names(ClassInfo::Of<Sprite>()), ElementsAre("plants/grass", "plants/herb", "plants/high/tree"));
+    EXPECT_THAT(Assets::TakeProblems(), ElementsAre());
 }
 
 TEST_F(LooksTest, ABrokenPictureLeavesTheRestOfItsSheet)
