@@ -1,0 +1,39 @@
+// MoreGames.h
+// The first scene: starts the services, shows the logos and goes on to the loading screen. A tap
+// skips what is left of the logos.
+#pragma once
+
+#include "Engine/Core/Behaviour.h"
+
+class Renderer;
+class SpriteRenderer;
+
+class MoreGames : public Behaviour
+{
+public:
+    // Answers of the services: the player left the page with other games; the game's files are complete.
+    void OnPlayButtonClicked(const std::string& moduleIdentifier);
+    void OnExpansionFileAvailable(const std::string& moduleIdentifier);
+
+protected:
+    void Created() override;
+    void Start() override;
+    void Update() override;
+
+private:
+    Routine Loading();
+    void FadeIn();                              // the overlay covers the logos
+    void FadeOut();
+    static void Show(SpriteRenderer* target);
+    static void Hide(SpriteRenderer* target);
+    static const ComponentClass<MoreGames> registered;
+    static bool initialized;
+
+    float mTargetAlpha = 1;
+    float mCurrentAlpha = 1;
+    Ref<Renderer> mOverlay;
+    Ref<SpriteRenderer> mLogoKelzaro;
+    Ref<SpriteRenderer> mLogoEngine;
+    bool forceSkipExpansionFile = false;
+    bool mMoreGamesFinished = false;            // from then on a tap skips
+};

@@ -1,0 +1,28 @@
+// Locale.h
+// A language, and the country that it is spoken in: "de" and "AT".
+#pragma once
+
+#include <string>
+
+namespace kzutil
+{
+class Locale
+{
+public:
+    static const Locale ENGLISH;                // of no country
+    static const Locale US;
+    static const Locale& Default();             // the device's; asked once
+
+    Locale(std::string languageCode, std::string countryCode);
+    explicit Locale(const std::string& localeString);           // "pt_BR"; what is missing is taken from en_US
+
+    const std::string& LanguageCode() const { return mLanguageCode; }
+    void SetLanguageCode(const std::string& code) { mLanguageCode = code; }
+    const std::string& CountryCode() const { return mCountryCode; }
+    void SetCountryCode(const std::string& code) { mCountryCode = code; }
+
+private:
+    std::string mLanguageCode;
+    std::string mCountryCode;
+};
+}

@@ -1,0 +1,47 @@
+// StretchBox.h
+// A box of any size from one small picture: cut into nine pieces, its corners keep their shape. Its
+// origin is the lower left corner.
+//
+//     StretchBox* box = StretchBox::Create(2, 1, 0.3f, sprite, material);
+//     box->object()->SetParent(parent);
+#pragma once
+
+#include "Engine/Core/Component.h"
+#include "Engine/Maths/Color.h"
+#include "Scripts/World/CustomMeshGeneration/CachedMesh.h"
+
+class Material;
+class MeshRenderer;
+class Sprite;
+
+class StretchBox : public Component
+{
+public:
+    // On an object of its own, "StretchBox". The border is three times as high as a corner. With a material
+    // instance the box has its own copy, which may be coloured or faded without changing other boxes.
+    static StretchBox* Create(float width, float height, float borderSize, Sprite* stretchBoxSprite, Material* material,
+        bool createNewMaterialInstance = false);
+    ~StretchBox() override;
+
+    float width() const { return mWidth; }
+    void setWidth(float width) { mWidth = width; }              // shows with the next RecalculateMesh
+    float height() const { return mHeight; }
+    void setHeight(float height) { mHeight = height; }
+    void SetSize(float width, float height);                    // shows at once
+    Color GetColor() const { return mColor; }
+    void SetColor(Color color);
+    void RecalculateMesh();
+
+private:
+    void FieldsSet() override;
+    void ShowMesh();
+    static const ComponentClass<StretchBox> registered;
+
+    float mWidth = 1;
+    float mHeight = 1;
+    float mBorderSize = 0.3f;
+    Color mColor;
+    Ref<Sprite> mStretchBoxSprite;
+    Ref<Material> mOwnMaterial;
+    CachedMesh mMesh{ "Stretchbox_Mesh" };
+};
