@@ -69,6 +69,7 @@ void ObjectPlanner::Apply(ObjectPlan& plan, const PlacedData& record)
         { "position", &ObjectPlanner::SetPosition },
         { "rotation", &ObjectPlanner::SetRotation },
         { "scale", &ObjectPlanner::SetScale },
+        { "sprite", &ObjectPlanner::SetSprite },
         { "components", &ObjectPlanner::AddComponents },
         { "children", &ObjectPlanner::AddChildren },
     };
@@ -122,6 +123,13 @@ void ObjectPlanner::SetLayer(ObjectPlan& plan, const PlacedData& value)
     if (layer < 0)
         return Report(value.place, "there is no layer '" + value->text() + "'");
     plan.layer = layer;
+}
+
+void ObjectPlanner::SetSprite(ObjectPlan& plan, const PlacedData& value)
+{
+    Data& record = *plan.made.emplace_back(std::make_unique<Data>(Data::Record()));
+    record.Set("sprite", *value.data);
+    AddComponent(plan, "SpriteRenderer", { &record, value.place });
 }
 
 void ObjectPlanner::AddComponents(ObjectPlan& plan, const PlacedData& value)

@@ -32,6 +32,7 @@ struct ObjectPlan
     Quaternion rotation;
     Vector3 scale = Vector3::one();
     std::vector<Part> parts;
+    std::vector<std::unique_ptr<Data>> made;    // records of what was written shorter
     std::vector<std::unique_ptr<ObjectPlan>> children;
     ObjectPlan* parent = nullptr;
     SceneObject* object = nullptr;
@@ -59,6 +60,7 @@ private:
     void SetPosition(ObjectPlan& plan, const PlacedData& value);
     void SetRotation(ObjectPlan& plan, const PlacedData& value);
     void SetScale(ObjectPlan& plan, const PlacedData& value);
+    void SetSprite(ObjectPlan& plan, const PlacedData& value);
     void AddComponents(ObjectPlan& plan, const PlacedData& value);
     void AddComponent(ObjectPlan& plan, const std::string& key, const PlacedData& record);
     void AddChildren(ObjectPlan& plan, const PlacedData& value);

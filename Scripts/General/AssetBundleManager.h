@@ -11,9 +11,9 @@
 #include "Scripts/General/RuntimePlatform.h"
 
 class AssetBundleConfiguration;
-class AssetBundleDefinition;
 class AsyncLoadOperation;
 class Material;
+struct AssetBundleDefinition;
 
 class AssetBundleManager : public Behaviour
 {
@@ -76,6 +76,8 @@ private:
     void SetDefinition(const AssetBundleDefinition& definition);
     Bundle* FindBundle(const std::string& bundleName) const;
     const AssetBundleWithDependencies* FindLoaded(const std::string& bundleName) const;
+    std::vector<std::string> DependenciesOf(const std::string& bundleName) const;
+    void UseVariant(const std::string& key);
     Routine LoadManifest();
     Routine UnloadAll();
 

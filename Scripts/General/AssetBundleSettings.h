@@ -12,5 +12,6 @@ struct AssetBundleSettings
     std::vector<RuntimePlatform> platforms = { RuntimePlatform::kAndroid };
     std::vector<AssetBundleRequirement> requirements = { {} };
 
-    bool IsSupportedOnPlatform(RuntimePlatform platform) const;
+    bool Names(RuntimePlatform platform) const;
+    bool AreMet() const;
 };

@@ -85,19 +85,41 @@ public:
     static void Reset();                                // forgets everything; the scene's end destroys the objects
     // Makes the types of the current environment and ends those of others.
     std::shared_ptr<AsyncLoadOperation> ReloadObjectPool();
-    Routine RemovedUnusedObjects();                     // only ends them
+    static Routine RemovedUnusedObjects();              // only ends them
 
     ~ObjectPool();
 
+    class TypeToPrefab;                                 // where a type's templates come from
+    static constexpr float MAX_TIME_TO_LOAD_PER_FRAME = 0.1f;       // real seconds
+
 private:
-    class TypeToPrefab;
-    class AssetBundleTypeToPrefab;
-    class ResourceTypeToPrefab;
     class AsyncOperation_ReloadObjectPool;
     struct Type;
+    using Step = void (ObjectPool::*)(Type&);
 
     ObjectPool();
-    std::vector<std::unique_ptr<Type>> mTypes;          // in the order of their registration
+    float Init();
+    void Validate() const;
+    Type* Find(ObjectType type) const;
+
+    void RestartWalk() { mWalked = 0; }
+    float Walk(Step step);                              // on from where it stopped; the part that is done
+    void CreateOrDestroy(Type& type);
+    void DestroyUnused(Type& type);
+    void AddObjects(Type& type);
+    void DestroyObjects(Type& type);
+    SceneObject* CreateObject(const Type& type, int variation);
+
+    SceneObject* Take(Type& type, int variation);
+    SceneObject* GetParentForType(ObjectType type);
+    static void Activate(SceneObject& object);
+    void Deactivate(SceneObject& object);
+
+    static std::unique_ptr<ObjectPool> mInstance;
+
+    LoadingState mLoadingState = LoadingState::kNone;
+    std::vector<std::unique_ptr<Type>> mTypes;          // in the order of the table
+    size_t mWalked = 0;                                 // so many of them
     Ref<SceneObject> mRoot;                             // of what is handed out
     Ref<SceneObject> mDisabledRoot;                     // of what is parked
 };

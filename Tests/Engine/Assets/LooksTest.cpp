@@ -62,7 +62,7 @@ TEST_F(LooksTest, SpritesAndMaterialsComeByReference)
     WriteSheet();
     WriteBundle("materials/all.json", R"({"materials": {"matGrass":
         {"shader": "Custom/Desaturate", "color": "#ff000080", "texture": "plants", "renderQueue": 2000, "values": {"_Saturation": 0.5, "_PrimaryColor": "#00ff00", "_LookupTex": "plants/herb"}}}})");
-    WriteBundle("prefabs/Grass.json", R"({"components": {"SpriteRenderer": {"sprite": "plants/grass", "color": "#0000ff", "material": "materials:matGrass"}}})");
+    WriteBundle("prefabs/Grass.json", R"({"sprite": "plants/grass", "components": {"SpriteRenderer": {"color": "#0000ff", "material": "materials:matGrass"}}})");
     Bundle* sheets = Open("spritesheets");
     Bundle* materials = Open("materials");
     SceneObject* grass = Copy(Open("prefabs")->Load<SceneObject>("Grass"));

@@ -1,0 +1,17 @@
+#include "Scripts/General/AssetBundleRequirement.h"
+
+#include "CoreFramework/Framework.h"
+#include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/Numbers.h"
+
+static const EnumNames<AssetBundleRequirement::RequirementType> names = { { AssetBundleRequirement::RequirementType::kMinRAM, "kMinRAM" } };
+static const RecordClass<AssetBundleRequirement> registered = RecordClass<AssetBundleRequirement>("AssetBundleRequirement")
+    .Field("type", &AssetBundleRequirement::type)
+    .Field("value", &AssetBundleRequirement::value);
+
+// What isn't a number asks for nothing.
+bool AssetBundleRequirement::IsSupported() const
+{
+    const int64_t mebibytes = Numbers::ReadInt(value).value_or(0);
+    return type != RequirementType::kMinRAM || kzutil::Framework::GetMemorySize() >= mebibytes << 20;
+}
