@@ -4,6 +4,8 @@
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Graphics/Sprite.h"
 
+#include <algorithm>
+
 // The kind of a key's value shows in how it's written.
 template <> struct FieldTypes::Value<AnimatorData::Keys>
 {
@@ -17,7 +19,7 @@ template <> struct FieldTypes::Value<AnimatorData::Keys>
                 return reader.Fail("a key is [time, value]");
             AnimatorData::Key key;
             key.time = static_cast<float>(pair[0].number());
-            keys.count = ReadValue(key, pair[1], reader);
+            keys.count = std::max(keys.count, ReadValue(key, pair[1], reader));
             keys.list.push_back(key);
         }
         if (keys.list.empty())
@@ -29,7 +31,9 @@ private:
     // How many numbers the value has.
     static int ReadValue(AnimatorData::Key& key, const Data& data, FieldReader& reader)
     {
-        if (data.kind() == Data::Kind::kFlag)
+        if (data.isNone())
+            key.keeps = true;
+        else if (data.kind() == Data::Kind::kFlag)
             key.value.x = data.flag() ? 1.f : 0.f;
         else if (data.isNumber())
             key.value.x = static_cast<float>(data.number());
@@ -72,7 +76,7 @@ static const RecordClass<AnimatorData::Motion> motions = RecordClass<AnimatorDat
     .Field("phase", &AnimatorData::Motion::phase)
     .Field("shift", &AnimatorData::Motion::shift);
 static const RecordClass<AnimatorData::Curve> curves = RecordClass<AnimatorData::Curve>("AnimatorCurve")
-    .Field("target", &AnimatorData::Curve::target)
+    .Field("parts", &AnimatorData::Curve::parts)
     .Field("property", &AnimatorData::Curve::property)
     .Field("ease", &AnimatorData::Curve::ease)
     .Field("keys", &AnimatorData::Curve::keys);

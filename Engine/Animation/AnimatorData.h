@@ -51,15 +51,16 @@ public:
         float time = 0;                     // in lengths of the clip
         Vector4 value;
         Ref<EngineObject> thing;            // a sprite
+        bool keeps = false;                 // from here on the curve leaves what others say
     };
-    struct Keys                             // written as [[time, value], ...]; a value is a number, a flag, a list, a colour or a sprite
+    struct Keys                             // written as [[time, value], ...]; a value is a number, a flag, a list, a colour, a sprite or null
     {
         int count = 1;                      // of numbers in each value
         std::vector<Key> list;
     };
     struct Curve
     {
-        std::string target;                 // a part; "" is the animated object itself
+        std::vector<std::string> parts;     // "" is the animated object itself
         // position, rotation, scale, each also with .x, .y or .z; color, alpha, sprite, active;
         // or a registered field of a component there: "SheepAnimationController.hatOrientation"
         std::string property;

@@ -44,7 +44,7 @@ float At(const Rig::Clip::Track& track, float time)
     if (after == keys.begin())
         return keys.front().y;
     const Vector2 from = after[-1];
-    if (after == keys.end() || track.ease == AnimatorData::Ease::kStep)
+    if (after == keys.end() || track.ease == AnimatorData::Ease::kStep || std::isnan(after->y))
         return from.y;
     const float part = (time - from.x) / (after->x - from.x);
     return from.y + (after->y - from.y) * (track.ease == AnimatorData::Ease::kSmooth ? part * part * (3 - 2 * part) : part);
@@ -59,7 +59,8 @@ void Rig::Apply(const Clip& clip, float time, Pose& pose) const
     for (const Clip::Track& track : clip.tracks)
     {
         float& value = pose[static_cast<size_t>(track.index)];
-        value = At(track, at) + (track.adds ? value : 0);
+        if (const float keyed = At(track, at); !std::isnan(keyed))
+            value = keyed + (track.adds ? value : 0);
     }
 }
 

@@ -7,6 +7,7 @@
 
 #include "Engine/Animation/AnimatorData.h"
 
+#include <limits>
 #include <unordered_map>
 
 struct FieldData;
@@ -61,6 +62,7 @@ public:
             AnimatorData::Ease ease;
             std::vector<Vector2> keys;          // time in lengths, value
         };
+        static constexpr float kKeeps = std::numeric_limits<float>::quiet_NaN();       // a key's value: no change
         std::vector<Wave> waves;
         std::vector<Track> tracks;
     };

@@ -144,7 +144,8 @@ int RigBuilder::FindClip(const std::string& name)
             for (const AnimatorData::Motion& motion : entry.motions)
                 AddMotion(motion, clip);
             for (const AnimatorData::Curve& curve : entry.curves)
-                AddCurve(curve, clip);
+                for (const std::string& part : curve.parts)
+                    AddCurve(curve, FindPart(part), clip);
         }
     mRig.mClips.push_back(std::move(clip));
     return place->second;
@@ -202,14 +203,14 @@ void RigBuilder::AddMotion(const AnimatorData::Motion& motion, Rig::Clip& clip)
     }
 }
 
-void RigBuilder::AddCurve(const AnimatorData::Curve& curve, Rig::Clip& clip)
+void RigBuilder::AddCurve(const AnimatorData::Curve& curve, int part, Rig::Clip& clip)
 {
     if (curve.keys.list.empty())
         return;
     if (curve.property == "active")
-        AddTrack(curve, 0, FindValue({ .kind = Rig::Value::Kind::kActive, .part = FindPart(curve.target) }), false, 0, clip);
-    else if (!AddPartCurve(curve, clip))
-        AddFieldCurve(curve, clip);
+        AddTrack(curve, 0, FindValue({ .kind = Rig::Value::Kind::kActive, .part = part }), false, 0, clip);
+    else if (!AddPartCurve(curve, part, clip))
+        AddFieldCurve(curve, part, clip);
 }
 
 void RigBuilder::AddTrack(const AnimatorData::Curve& curve, int number, int index, bool adds, float rest, Rig::Clip& clip)
@@ -218,32 +219,32 @@ void RigBuilder::AddTrack(const AnimatorData::Curve& curve, int number, int inde
     for (const AnimatorData::Key& key : curve.keys.list)
     {
         const float numbers[] = { key.value.x, key.value.y, key.value.z, key.value.w };
-        track.keys.emplace_back(key.time, numbers[number] - rest);
+        track.keys.emplace_back(key.time, key.keeps ? Rig::Clip::kKeeps : numbers[number] - rest);
     }
     clip.tracks.push_back(std::move(track));
 }
 
-bool RigBuilder::AddPartCurve(const AnimatorData::Curve& curve, Rig::Clip& clip)
+bool RigBuilder::AddPartCurve(const AnimatorData::Curve& curve, int part, Rig::Clip& clip)
 {
     std::string property = curve.property;
     int axis = TakeAxis(property);
     const int group = property == "position" ? Rig::kPosition : property == "rotation" ? Rig::kRotation : property == "scale" ? Rig::kScale : -1;
     if (group < 0)
         return false;
-    Rig::Part& part = mRig.mParts[static_cast<size_t>(FindPart(curve.target))];
-    (group == Rig::kPosition ? part.moves : group == Rig::kRotation ? part.turns : part.sizes) = true;
+    Rig::Part& moved = mRig.mParts[static_cast<size_t>(part)];
+    (group == Rig::kPosition ? moved.moves : group == Rig::kRotation ? moved.turns : moved.sizes) = true;
 
     const float rest = group == Rig::kScale ? 1 : 0;
     const bool single = curve.keys.count == 1;
     if (single && axis < 0 && group == Rig::kRotation)
         axis = 2;                               // in the picture's plane
-    for (int i = 0; i < 3; ++i)
+    for (int i = 0; i < (single ? 3 : std::min(curve.keys.count, 3)); ++i)
         if (axis < 0 || axis == i)
-            AddTrack(curve, single ? 0 : i, part.first + group + i, true, rest, clip);
+            AddTrack(curve, single ? 0 : i, moved.first + group + i, true, rest, clip);
     return true;
 }
 
-void RigBuilder::AddFieldCurve(const AnimatorData::Curve& curve, Rig::Clip& clip)
+void RigBuilder::AddFieldCurve(const AnimatorData::Curve& curve, int part, Rig::Clip& clip)
 {
     std::string property = curve.property == "alpha" ? "color.a" : curve.property;
     if (property.starts_with("color") || property == "sprite")
@@ -254,7 +255,7 @@ void RigBuilder::AddFieldCurve(const AnimatorData::Curve& curve, Rig::Clip& clip
     if (dot == property.npos || !component)
         return Complain("'" + curve.property + "' is not the property of anything");
 
-    Rig::Value value{ .part = FindPart(curve.target), .component = component, .offset = std::max(0, axis) };
+    Rig::Value value{ .part = part, .component = component, .offset = std::max(0, axis) };
     for (const FieldData* field : component.Fields())
         if (field->name == property.substr(dot + 1))
             value.field = field;
@@ -273,7 +274,7 @@ void RigBuilder::AddFieldCurve(const AnimatorData::Curve& curve, Rig::Clip& clip
         for (const AnimatorData::Key& key : curve.keys.list)
         {
             mRig.mThings.push_back(key.thing);
-            track.keys.emplace_back(key.time, static_cast<float>(mRig.mThings.size()));
+            track.keys.emplace_back(key.time, key.keeps ? Rig::Clip::kKeeps : static_cast<float>(mRig.mThings.size()));
         }
         clip.tracks.push_back(std::move(track));
         return;

@@ -20,9 +20,9 @@ private:
     int AddToPose(int count);
 
     void AddMotion(const AnimatorData::Motion& motion, Rig::Clip& clip);
-    void AddCurve(const AnimatorData::Curve& curve, Rig::Clip& clip);
-    bool AddPartCurve(const AnimatorData::Curve& curve, Rig::Clip& clip);
-    void AddFieldCurve(const AnimatorData::Curve& curve, Rig::Clip& clip);
+    void AddCurve(const AnimatorData::Curve& curve, int part, Rig::Clip& clip);
+    bool AddPartCurve(const AnimatorData::Curve& curve, int part, Rig::Clip& clip);
+    void AddFieldCurve(const AnimatorData::Curve& curve, int part, Rig::Clip& clip);
     void AddTrack(const AnimatorData::Curve& curve, int number, int index, bool adds, float rest, Rig::Clip& clip);
 
     void AddLayer(const AnimatorData::Layer& data);

@@ -40,8 +40,9 @@ TEST_F(AnimatorDatas, DescribeWholeFamiliesOfClips)
         "lengths": ["resources:AnimationSystem/Sheep"],
         "clips": [
             { "name": "*walk*", "loop": true, "motions": [{ "move": "kSwing", "parts": ["leg_1", "leg_2"], "amount": 20, "period": 0.5, "shift": 0.5 }] },
-            { "name": "*_slow", "curves": [{ "target": "body", "property": "rotation", "keys": [[0, 0], [0.5, 10], [1, 0]] }] },
-            { "name": "*", "curves": [{ "target": "body", "property": "scale", "ease": "kStep", "keys": [[0, [1, 2]]] }] }
+            { "name": "*_slow", "curves": [{ "parts": ["body"], "property": "rotation", "keys": [[0, 0], [0.5, 10], [1, 0]] }] },
+            { "name": "*", "curves": [{ "parts": ["body"], "property": "scale", "ease": "kStep", "keys": [[0, [1, 2]]] }] },
+            { "name": "*_slow", "curves": [{ "parts": ["tail"], "property": "active", "keys": [[0, true]] }, { "parts": ["tail"], "property": "active", "keys": [[0, null], [0.5, false]] }] }
         ],
         "layers": [{ "name": "body", "clips": ["body_*"] }, { "name": "head", "clips": ["head_*"] }] })");
     EXPECT_TRUE(reader.problems.empty());
@@ -61,15 +62,19 @@ TEST_F(AnimatorDatas, DescribeWholeFamiliesOfClips)
     const auto body = std::find_if(rig.parts().begin(), rig.parts().end(), [](const Rig::Part& part) { return part.path == "body"; });
     EXPECT_FLOAT_EQ(pose[static_cast<size_t>(body->first + Rig::kRotation + 2)], 5);
     EXPECT_FLOAT_EQ(pose[static_cast<size_t>(body->first + Rig::kScale + 1)], 2);
+    const auto tail = static_cast<size_t>(rig.values()[0].first);
+    EXPECT_EQ(pose[tail], 1) << "null leaves what the other entry says";
+    rig.Apply(slow, 0.75f, pose);
+    EXPECT_EQ(pose[tail], 0);
 }
 
 TEST_F(AnimatorDatas, LeaveOutWhatDoesNotFit)
 {
     Read(R"({ "clips": [
             { "name": "open", "curves": [
-                { "target": "lid", "property": "colour", "keys": [[0, 1]] },
-                { "target": "lid", "property": "Animator.rig", "keys": [[0, 1]] },
-                { "target": "lid", "property": "rotation", "keys": [[0]] } ] } ],
+                { "parts": ["lid"], "property": "colour", "keys": [[0, 1]] },
+                { "parts": ["lid"], "property": "Animator.rig", "keys": [[0, 1]] },
+                { "parts": ["lid"], "property": "rotation", "keys": [[0]] } ] } ],
         "layers": [{ "name": "all", "start": "shut", "clips": ["open"], "states": [{ "name": "open", "transitions": [{ "to": "nowhere" }] }] }] })");
     EXPECT_EQ(reader.problems.size(), 1u);
 

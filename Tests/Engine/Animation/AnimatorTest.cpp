@@ -18,9 +18,9 @@ private:
 const ComponentClass<AnimatedHat> AnimatedHat::registered =
     ComponentClass<AnimatedHat>("AnimatedHat").Field("orientation", &AnimatedHat::orientation).Field("shown", &AnimatedHat::shown);
 
-static AnimatorData::Curve CurveOf(const std::string& target, const std::string& property, std::initializer_list<std::pair<float, Vector4>> keys, int count = 1)
+static AnimatorData::Curve CurveOf(const std::string& part, const std::string& property, std::initializer_list<std::pair<float, Vector4>> keys, int count = 1)
 {
-    AnimatorData::Curve curve{ .target = target, .property = property, .ease = AnimatorData::Ease::kLinear };
+    AnimatorData::Curve curve{ .parts = { part }, .property = property, .ease = AnimatorData::Ease::kLinear };
     curve.keys.count = count;
     for (const auto& [time, value] : keys)
         curve.keys.list.push_back({ time, value, nullptr });
