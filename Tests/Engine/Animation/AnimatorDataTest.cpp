@@ -1,8 +1,10 @@
 #include "Engine/Animation/AnimatorData.h"
 #include "Engine/Animation/Rig.h"
+#include "Engine/Assets/Assets.h"
 #include "Engine/Core/Event.h"
 #include "Engine/Core/FieldTypes.h"
 #include "Engine/Core/Log.h"
+#include "Engine/Files/Xml.h"
 #include "Tests/Engine/Core/TestScene.h"
 
 #include <algorithm>
@@ -83,4 +85,31 @@ TEST_F(AnimatorDatas, LeaveOutWhatDoesNotFit)
     EXPECT_TRUE(data->rig()->clips()[0].tracks.empty());
     Logging::OnLine().Remove(token);
     EXPECT_EQ(lines.size(), 4u);
+}
+
+TEST_F(AnimatorDatas, OfSheepAndLambHaveAStateForEveryClip)
+{
+    std::vector<std::string> problems;
+    const EventToken token = Logging::OnLine().Add([&](const LogLine& line) { problems.push_back(line.text); });
+    const Operation pictures = Assets::RequestBundle(Assets::BundleFolder() + "Linux/spritesheets");
+    const Operation rigs = Assets::RequestBundle(Assets::BundleFolder() + "Linux/data");
+    while (!pictures.isDone() || !rigs.isDone())
+        Steps(1);
+    std::vector<int> states;
+    for (const char* name : { "SheepRig", "LambRig" })
+    {
+        auto* rig = As<Bundle>(rigs.result())->Load<AnimatorData>(name);
+        ASSERT_TRUE(rig) << name;
+        for (const Rig::Layer& layer : rig->rig()->layers())
+            for (const Rig::State& state : layer.states)
+                states.push_back(state.hash);
+    }
+    Logging::OnLine().Remove(token);
+    EXPECT_EQ(problems, std::vector<std::string>());
+
+    XmlReader lengths(ToBytes(Assets::Resource<TextAsset>("AnimationSystem/SheepClips")->text()));
+    lengths.ReadToFollowing("AnimationData");
+    while (lengths.Read())
+        if (lengths.node() == XmlReader::Node::kElement)
+            EXPECT_TRUE(std::count(states.begin(), states.end(), Rig::Hash(lengths.name()))) << lengths.name();
 }

@@ -1,3 +1,4 @@
+#include "Engine/Assets/Assets.h"
 #include "Engine/Files/Files.h"
 #include "Engine/Graphics/Texture.h"
 #include "Engine/Text/Font.h"
@@ -130,6 +131,16 @@ TEST_F(Fonts, ThatCannotBeReadLeaveTextsReadable)
     for (const char* file : { "broken.ttf", "missing.ttf" })
         EXPECT_GT(Font::FromFile(file)->Advance('a'), 0) << file;
     Files::SetAssetsFolder(assets);
+}
+
+TEST_F(Fonts, AreResourcesWithTheirMaps)
+{
+    for (const std::string name : { "latin_small", "latin_big", "numbers_small", "numbers_big" })
+    {
+        auto* font = Assets::Resource<Font>("Localization/CCFonts/" + name);
+        ASSERT_TRUE(font) << name;
+        EXPECT_EQ(Assets::Resource<Texture>("Localization/DistanceMaps/" + name), font->picture()) << name;
+    }
 }
 
 TEST_F(Fonts, DrawDistancesAroundEachLetter)
