@@ -20,8 +20,10 @@ int64_t ReadWhole(const std::string& text, int64_t low, int64_t high)
     return *value;
 }
 
-// "Name(a|b|c)" -> the numbers
-std::vector<float> ReadParts(const std::string& text, const char* name, const char* separator, size_t count)
+std::string Four(float value) { return Numbers::Fixed(value, 4); }
+}
+
+std::vector<float> ReadSavedNumbers(const std::string& text, const char* name, const char* separator, size_t count)
 {
     const std::string bare = Text::Replace(Text::Replace(text, std::string(name) + "(", ""), ")", "");
     std::vector<float> numbers;
@@ -31,9 +33,6 @@ std::vector<float> ReadParts(const std::string& text, const char* name, const ch
     if (numbers.size() < count)
         throw SavedTextError(std::string("not a ") + name + ": '" + text + "'");
     return numbers;
-}
-
-std::string Four(float value) { return Numbers::Fixed(value, 4); }
 }
 
 std::string SavedText<float>::Write(const float& value) { return Four(value); }
@@ -54,21 +53,21 @@ std::string SavedText<std::string>::Read(const std::string& text) { return text;
 std::string SavedText<Vector2>::Write(const Vector2& v) { return "Vector2(" + Four(v.x) + "|" + Four(v.y) + ")"; }
 Vector2 SavedText<Vector2>::Read(const std::string& text)
 {
-    const std::vector<float> n = ReadParts(text, "Vector2", "|", 2);
+    const std::vector<float> n = ReadSavedNumbers(text, "Vector2", "|", 2);
     return { n[0], n[1] };
 }
 
 std::string SavedText<Vector3>::Write(const Vector3& v) { return "Vector3(" + Four(v.x) + "|" + Four(v.y) + "|" + Four(v.z) + ")"; }
 Vector3 SavedText<Vector3>::Read(const std::string& text)
 {
-    const std::vector<float> n = ReadParts(text, "Vector3", "|", 3);
+    const std::vector<float> n = ReadSavedNumbers(text, "Vector3", "|", 3);
     return { n[0], n[1], n[2] };
 }
 
 std::string SavedText<Color>::Write(const Color& c) { return "Color(" + Four(c.r) + ", " + Four(c.g) + ", " + Four(c.b) + ", " + Four(c.a) + ")"; }
 Color SavedText<Color>::Read(const std::string& text)
 {
-    const std::vector<float> n = ReadParts(text, "Color", ",", 4);
+    const std::vector<float> n = ReadSavedNumbers(text, "Color", ",", 4);
     return { n[0], n[1], n[2], n[3] };
 }
 

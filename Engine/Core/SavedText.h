@@ -10,6 +10,7 @@
 
 #include <stdexcept>
 #include <string>
+#include <vector>
 
 class SavedTextError : public std::runtime_error
 {
@@ -26,6 +27,9 @@ template <class T, class = void> struct SavedText;
         static std::string Write(const Type& value);                                                                                        \
         static Type Read(const std::string& text);                                                                                          \
     }
+
+// "Name(a|b|c)" -> its first numbers, for types that are written like that.
+std::vector<float> ReadSavedNumbers(const std::string& text, const char* name, const char* separator, size_t count);
 
 SAVED_TEXT(float);
 SAVED_TEXT(int);

@@ -57,14 +57,20 @@ Bytes Formats::DesEncrypt(const Bytes& plain, const Bytes& key, const Bytes& vec
     return result;
 }
 
-Bytes Formats::DesDecrypt(const Bytes& cipher, const Bytes& key, const Bytes& vector)
+Bytes Formats::DesDecryptDamaged(const Bytes& cipher, const Bytes& key, const Bytes& vector)
 {
     Des des(key, vector);
-    if (cipher.empty() || cipher.size() % DES_BLOCK_SIZE != 0)
-        throw FormatError("The encrypted length is no multiple of 8");
-    Bytes result(cipher.size());
+    Bytes result(cipher.size() - cipher.size() % DES_BLOCK_SIZE);
     const auto decrypt = reinterpret_cast<nettle_cipher_func*>(des_decrypt);
     cbc_decrypt(&des.context, decrypt, DES_BLOCK_SIZE, des.vector, result.size(), result.data(), cipher.data());
+    return result;
+}
+
+Bytes Formats::DesDecrypt(const Bytes& cipher, const Bytes& key, const Bytes& vector)
+{
+    if (cipher.empty() || cipher.size() % DES_BLOCK_SIZE != 0)
+        throw FormatError("The encrypted length is no multiple of 8");
+    Bytes result = DesDecryptDamaged(cipher, key, vector);
     const uint8_t padding = result.back();              // so many bytes, each with that value
     const bool isPadding = padding >= 1 && padding <= DES_BLOCK_SIZE && std::count(result.end() - padding, result.end(), padding) == padding;
     if (!isPadding)

@@ -17,6 +17,8 @@ namespace Formats
 // DES in CBC mode with PKCS #7 padding; key and vector have 8 bytes. Decrypting throws FormatError for a wrong length or padding.
 Bytes DesEncrypt(const Bytes& plain, const Bytes& key, const Bytes& vector);
 Bytes DesDecrypt(const Bytes& cipher, const Bytes& key, const Bytes& vector);
+// The whole blocks of a text that is cut off or damaged. What stands behind the text's end comes with them.
+Bytes DesDecryptDamaged(const Bytes& cipher, const Bytes& key, const Bytes& vector);
 
 Bytes GzipPack(const Bytes& plain);
 Bytes GzipUnpack(const Bytes& packed, size_t limit);            // throws FormatError when broken or longer than the limit

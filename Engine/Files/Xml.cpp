@@ -174,12 +174,17 @@ std::vector<std::pair<std::string, std::string>> ReadXmlRecord(Bytes bytes, cons
 
 std::string XmlEscape(std::string_view text)
 {
+    const auto isPlain = [](char c) { return ((c >= 0x20 && c < 0x7f) || c == '\n') && c != '&' && c != '<' && c != '>'; };
+    if (std::all_of(text.begin(), text.end(), isPlain))
+        return std::string(text);
     std::u32string result;
     for (const char32_t c : Text::FromUtf8(text))
     {
         const bool carried = c >= 0x20 ? c != 0xfffe && c != 0xffff : c == '\t' || c == '\n' || c == '\r';
         if (c == '&' || c == '<' || c == '>')
             result += c == '&' ? U"&amp;" : c == '<' ? U"&lt;" : U"&gt;";
+        else if (c == '\r')
+            result += U"&#13;";                 // readers take a bare one for a line's end
         else if (carried)
             result += c;
     }

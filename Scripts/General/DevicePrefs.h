@@ -10,5 +10,5 @@ public:
     static bool GetBool(const std::string& key, bool defaultValue);
     static void SetBool(const std::string& key, bool value);        // in memory, until Save
     static void Save();
-    static void Forget();                                           // the next question reads the file again
+    static void Reload();                                           // forget what was read; the next question reads the file again
 };

@@ -28,4 +28,5 @@ public:
     using Transform = std::function<Bytes(const Bytes&)>;
     static Transform GetEncryptionKey();
     static Transform GetDecryptionKey();
+    static Bytes DecryptDamaged(const Bytes& cipher);       // what can still be read of a file that doesn't decrypt
 };

@@ -1,0 +1,61 @@
+#include "Scripts/SaveGame/SaveGameFiles.h"
+
+#include "Engine/Core/EnumNames.h"
+#include "Engine/Files/Formats.h"
+#include "Engine/Files/Preferences.h"
+
+namespace
+{
+struct Secret
+{
+    Bytes key = Part("saveKey", "7Tq2mWz9");
+    Bytes vector = Part("saveVector", "5kPr8dYu2L");
+
+    // The cipher takes 8 bytes of each.
+    static Bytes Part(const std::string& setting, const std::string& otherwise)
+    {
+        Bytes bytes = ToBytes(Settings::Text(setting, otherwise));
+        bytes.resize(8);
+        return bytes;
+    }
+};
+}
+
+std::string SaveGameFiles::GetCompleteFileName(const std::string& fileName)
+{
+    return "/plm2_" + fileName + ".xml";
+}
+
+std::string SaveGameFiles::GetFileNameForSpecificObject(Environments environment)
+{
+    return std::string(FILENAME_SPECIFIC_OBJECTS) + "_" + NameOf(environment);
+}
+
+// Folder and name both have their slash: cloud copies made by older versions name the files like that.
+std::string SaveGameFiles::GetFilePath(const std::string& fileName, bool forceInternal)
+{
+    const std::string name = GetCompleteFileName(fileName);
+    const std::string internalPath = GetFilePath(true) + name;
+    return forceInternal || Files::Exists(internalPath) ? internalPath : GetFilePath(false) + name;
+}
+
+std::string SaveGameFiles::GetFilePath(bool forceInternal)
+{
+    return forceInternal ? Files::InternalFolder() : Files::ExternalFolder();
+}
+
+SaveGameFiles::Transform SaveGameFiles::GetEncryptionKey()
+{
+    return [secret = Secret()](const Bytes& plain) { return Formats::DesEncrypt(plain, secret.key, secret.vector); };
+}
+
+SaveGameFiles::Transform SaveGameFiles::GetDecryptionKey()
+{
+    return [secret = Secret()](const Bytes& cipher) { return Formats::DesDecrypt(cipher, secret.key, secret.vector); };
+}
+
+Bytes SaveGameFiles::DecryptDamaged(const Bytes& cipher)
+{
+    const Secret secret;
+    return Formats::DesDecryptDamaged(cipher, secret.key, secret.vector);
+}
