@@ -3,24 +3,50 @@
 // that are damaged, no more.
 #pragma once
 
+#include "Engine/Core/Log.h"
+#include "Engine/Core/Ref.h"
 #include "Engine/Core/SavedText.h"
+#include "Scripts/SaveGame/SavedObject.h"
 
-#include <optional>
+#include <set>
 
+class GlobalManager;
+class ISavegameSerializeable;
 class SceneObject;
+class ShopItemHolder;
 
 class SaveGameDeserializer
 {
 public:
-    void LoadGame(const std::string& fileName);
+    // False when the file is missing or damaged. A copy of a damaged one stays beside it: the next save replaces the file.
+    bool LoadGame(const std::string& fileName);
+    // What the last file didn't reach starts as in a new game. Without a file that's everything in the scene.
+    void LoadDefaults();
 
-    // One value of a file, without touching the scene. Throws SavedTextError when it doesn't fit.
+    // One value of a file, without touching the scene. The default when it's missing or makes no sense.
     template <class T> static T TryGetValue(const std::string& fileName, const std::string& key, const T& defaultValue)
     {
         const std::string text = FindValue(fileName, key);
-        return text.empty() ? defaultValue : SavedText<T>::Read(text);
+        try
+        {
+            return text.empty() ? defaultValue : SavedText<T>::Read(text);
+        }
+        catch (const std::exception& problem)
+        {
+            LogWarning("The saved value " + key + " isn't used: " + problem.what());
+            return defaultValue;
+        }
     }
 
 private:
+    static std::vector<SavedObject> ReadFileContent(const std::string& fileName, std::string& problem);
     static std::string FindValue(const std::string& fileName, const std::string& key);
+
+    void LoadGameObject(const SavedObject& saved);
+    SceneObject* GetGameObject(const SavedObject& saved) const;
+    void LoadComponent(const SavedObject::SavedComponent& saved, const SceneObject& object);
+
+    Ref<GlobalManager> mGlobalManager;
+    Ref<ShopItemHolder> mShopItemHolder;
+    std::set<const ISavegameSerializeable*> mReached;           // by the last file; only compared
 };

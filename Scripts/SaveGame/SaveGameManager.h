@@ -12,7 +12,6 @@ class AsyncLoadOperation;
 class ISaveGameAuthorizer;
 class ISaveGameObserver;
 class LoadingScreen;
-class SaveGameSerializer;
 
 class SaveGameManager : public Behaviour, public SaveGameFiles
 {
@@ -25,35 +24,32 @@ public:
         kEnvironmentChange = 3,
     };
 
-    static bool loadedFromSavegame();           // false: this is a new game
+    static bool loadedFromSavegame() { return mLoadedFromSavegame; }        // false: this is a new game
     bool FinishedLoading() const { return mFinishedLoading; }
 
     // At the end of loading, one listener a frame. Helper::RunAfterLoading is the easy way to hear of it.
     Event<> OnFinishedLoading;
     Event<> OnReloadManager;
 
-    // Refused without a word while the game loads, and by any authorizer.
+    // ---- saving. Refused without a word while the game loads, and by any authorizer.
     void Save(SaveEventType saveType, bool encrypt, const AttributeKinds& attributes = { SaveKind::kSaveGameValue });
     void SaveLocalSavegame(SaveEventType saveType, bool encrypt);       // what stays on the device, only
     bool TryToAutosave();
     void CopyDefaultSavegames();                // for every environment that has no file yet
-
-    // Shows a white screen and loads everything again from the files as they are now.
-    void ReloadGame();
-    Routine ReloadGameInternal();
-    void ReloadSpecificObjectsForEnvironment(Environments environment);
-    void ReloadGlobalObjects();
 
     void AddObserver(ISaveGameObserver* observer);
     void RemoveObserver(ISaveGameObserver* observer);
     void AddAuthorizer(ISaveGameAuthorizer* authorizer);
     void RemoveAuthorizer(ISaveGameAuthorizer* authorizer);
 
-    // Writes one file, whole or not at all.
-    static void CreateSaveFile(const SaveGameSerializer& serializer, const std::string& filename, const std::vector<ClassInfo>& types,
-        bool encrypt, const AttributeKinds& attributes);
+    // ---- loading
+    // Behind a white screen everything is loaded again from the files as they are now.
+    void ReloadGame();
+    Routine ReloadGameInternal();
+    void ReloadSpecificObjectsForEnvironment(Environments environment);
+    void ReloadGlobalObjects();
 
-    // For developers: plain files in the shared folder. Names with folders in them are refused.
+    // ---- for developers, in development builds: plain files in a folder that other programs see
     void SaveCustomFile(const std::string& fileName, const AttributeKinds& attributes);
     static void LoadCustomSaveGame(const std::string& fileName);
     static void DeleteSavegame();
@@ -74,15 +70,33 @@ protected:
     void AppQuits() override;
 
 private:
-    static const ComponentClass<SaveGameManager> registered;
+    struct File;
     static constexpr float minSaveInterval = 60;
     static constexpr float maxSaveInterval = 300;
+    static const ComponentClass<SaveGameManager> registered;
 
-    Ref<LoadingScreen> mLoadingScreen;
-    bool mFinishedLoading = false;
-    bool mGameLoaded = false;
+    bool IsAllowedByAll(SaveEventType saveType);
+    void WriteFiles(const std::vector<File>& files, bool encrypt) const;
+    void LoadFile(const std::string& fileName);
+
+    // The stages of loading, in SaveGameManagerLoading.cpp.
+    Routine LoadScene();
+    Routine StartFadeIn();
+    std::shared_ptr<AsyncLoadOperation> BeginSavedGame() const;
+    Routine UpdateAsyncOperation(std::shared_ptr<AsyncLoadOperation> asyncOperation, float progressEnd, std::string identifier);
+    void InitStatusLog();
+    void LogStatus(const std::string& identifier);
+    void FinishStatusLog();
+
+    static bool mLoadedFromSavegame;
+    static std::string mCustomSaveGamePath;     // read instead of the game's own files; empty: none
+
+    Ref<LoadingScreen> mLoadingScreen;          // set in the scene; gone once the game is loaded
     bool mInitialized = false;
+    bool mFinishedLoading = false;              // the loading screen has faded out
+    bool mGameLoaded = false;                   // one frame later: the game may be saved
     float autoSaveTimer = maxSaveInterval;
+    float mTimestamp = 0;                       // when the last stage of loading ended, in real seconds
     std::vector<Ref<ISaveGameObserver>> mObserver;
     std::vector<Ref<ISaveGameAuthorizer>> mAuthorizer;
 };

@@ -8,9 +8,12 @@
 #include "Scripts/SaveGame/AttributeKinds.h"
 
 #include <map>
+#include <string>
+#include <vector>
 
 class SaveGameObject;
 class XMLBuilder;
+struct SavedProperty;
 
 class SaveGameSerializer
 {
@@ -24,5 +27,10 @@ public:
     static std::vector<const SavedProperty*> GetPropertiesWithAttributes(ClassInfo componentType, const AttributeKinds& attributes);
 
 private:
-    std::map<ClassInfo, std::vector<Ref<SaveGameObject>>> saveGameObjects;      // by their exact class
+    struct Group
+    {
+        std::string name;
+        std::vector<Ref<SaveGameObject>> marks;
+    };
+    std::map<ClassInfo, Group> saveGameObjects;         // by their exact class
 };

@@ -16,7 +16,9 @@ class TemporaryFolder : public testing::Test
 protected:
     TemporaryFolder()
     {
-        std::string name = (std::filesystem::temp_directory_path() / "basics.XXXXXX").string();
+        // In memory where that's possible: every write waits for the disk otherwise.
+        const std::filesystem::path place = Files::FolderExists("/dev/shm") ? "/dev/shm" : std::filesystem::temp_directory_path();
+        std::string name = (place / "basics.XXXXXX").string();
         folder = std::string(mkdtemp(name.data())) + "/";
         Files::SetDataFolder(folder);
         Logging::SetQuiet(true);

@@ -1,0 +1,12 @@
+#include "Scripts/SaveGame/SaveGameObject.h"
+
+#include "Engine/Core/ComponentClass.h"
+
+const ComponentClass<SaveGameObject> SaveGameObject::registered = ComponentClass<SaveGameObject>("SaveGameObject");
+
+static const EnumNames<SaveGameObject::SaveType> names = {
+    { SaveGameObject::SaveType::kPoolObject, "kPoolObject" },
+    { SaveGameObject::SaveType::kManagerObject, "kManagerObject" },
+    { SaveGameObject::SaveType::kItemObject, "kItemObject" },
+    { SaveGameObject::SaveType::kOther, "kOther" },
+};

@@ -1,0 +1,142 @@
+#include "Engine/Files/Formats.h"
+#include "Scripts/General/DevicePrefs.h"
+#include "Scripts/SaveGame/SaveFileSet.h"
+#include "Scripts/SaveGame/SaveGameFiles.h"
+#include "Tests/Engine/Basics/TemporaryFolder.h"
+
+#include <csignal>
+#include <random>
+#include <sys/wait.h>
+#include <unistd.h>
+
+class SaveFiles : public TemporaryFolder
+{
+protected:
+    SaveFiles() { DevicePrefs::Reload(); }
+    ~SaveFiles() override { DevicePrefs::Reload(); }
+
+    static std::string Internal(const std::string& group) { return SaveGameFiles::GetFilePath(group, true); }
+};
+
+TEST_F(SaveFiles, AreReadFromTheExternalFolderOnlyWhenMissingInside)
+{
+    EXPECT_EQ(Internal("Manager"), folder + "files//plm2_Manager.xml");
+    EXPECT_EQ(SaveGameFiles::GetFilePath("Manager", false), folder + "external//plm2_Manager.xml");
+    Files::WriteText(Internal("Manager"), "inside");
+    EXPECT_EQ(SaveGameFiles::GetFilePath("Manager", false), Internal("Manager"));
+    EXPECT_EQ(SaveGameFiles::GetFileNameForSpecificObject(Environments::kWinter), "SpecificObjects_kWinter");
+}
+
+// Files of the published cipher: DES-CBC with these keys, as any other program computes it.
+TEST_F(SaveFiles, AreEncryptedLikeAlways)
+{
+    const Bytes cipher = SaveGameFiles::GetEncryptionKey()(ToBytes("<pellmoor2>\r\n</pellmoor2>\r\n"));
+    EXPECT_EQ(Formats::Base64(cipher), "1dXcRenZzYxPokmiVA0IL4K1J1iPXiMn46vMpur/M6Y=");
+    EXPECT_EQ(ToText(SaveGameFiles::GetDecryptionKey()(cipher)), "<pellmoor2>\r\n</pellmoor2>\r\n");
+}
+
+TEST_F(SaveFiles, FlagsOfTheDeviceOutliveTheProgram)
+{
+    EXPECT_FALSE(DevicePrefs::GetBool("SuccessfullyLoaded", false));
+    DevicePrefs::SetBool("SuccessfullyLoaded", false);
+    DevicePrefs::Save();
+    DevicePrefs::Reload();
+    EXPECT_FALSE(DevicePrefs::GetBool("SuccessfullyLoaded", true));
+    Bytes bytes;
+    Files::Read(Internal("DevicePrefs"), bytes);
+    EXPECT_EQ(ToText(SaveGameFiles::GetDecryptionKey()(bytes)), "SuccessfullyLoaded|||False");
+}
+
+TEST_F(SaveFiles, FlagsSurviveADamagedFile)
+{
+    const struct { const char* content; bool first; } cases[] = { { "a|||true \nb\nc|||False", true }, { "a|||yes", false }, { "a|||True\na|||False", true } };
+    for (const auto& c : cases)
+    {
+        Files::Write(Internal("DevicePrefs"), SaveGameFiles::GetEncryptionKey()(ToBytes(c.content)));
+        DevicePrefs::Reload();
+        EXPECT_EQ(DevicePrefs::GetBool("a", false), c.first) << c.content;
+        DevicePrefs::SetBool("b", true);
+        EXPECT_TRUE(DevicePrefs::GetBool("b", false)) << "what was set is not read over";
+    }
+    Files::WriteText(Internal("DevicePrefs"), "not encrypted");
+    DevicePrefs::Reload();
+    DevicePrefs::Save();
+    DevicePrefs::Reload();
+    EXPECT_TRUE(DevicePrefs::GetBool("a", true));
+}
+
+namespace
+{
+constexpr const char* kGroups[] = { "Manager", "GlobalObjects", "SpecificObjects_kFarm", "Local" };
+
+bool WriteSet(const std::string& content)
+{
+    SaveFileSet set;
+    for (const char* group : kGroups)
+        set.Add(SaveGameFiles::GetFilePath(group, true), ToBytes(content));
+    return set.Replace();
+}
+
+std::string Content(const char* group)
+{
+    std::string text;
+    Files::ReadText(SaveGameFiles::GetFilePath(group, true), text);
+    return text;
+}
+
+// A program that saves without end, killed after that time.
+void KillWhileSaving(int generation, unsigned microseconds)
+{
+    int ready[2];
+    ASSERT_EQ(pipe(ready), 0);
+    const pid_t child = fork();
+    while (child == 0 && WriteSet(std::string(2000, static_cast<char>('a' + generation++ % 26))))
+        if (write(ready[1], "!", 1) != 1)
+            _exit(1);
+    char saved;
+    ASSERT_EQ(read(ready[0], &saved, 1), 1);
+    usleep(microseconds);
+    kill(child, SIGKILL);
+    waitpid(child, nullptr, 0);
+    close(ready[0]);
+    close(ready[1]);
+}
+}
+
+TEST_F(SaveFiles, AreAllOldOrAllNewWhereverTheProgramIsKilled)
+{
+    std::mt19937 random(4);
+    for (int kills = 0; kills < 100; ++kills)
+    {
+        KillWhileSaving(kills, random() % 8000);
+        SaveFileSet::FinishInterrupted();
+        const std::string manager = Content("Manager");
+        ASSERT_EQ(manager.size(), 2000);
+        for (const char* group : kGroups)
+            ASSERT_EQ(Content(group), manager) << group << " after kill " << kills;
+    }
+}
+
+// The moment between two of the renames: too short to be hit by chance.
+TEST_F(SaveFiles, AnInterruptedExchangeIsFinished)
+{
+    WriteSet("old");
+    const std::string& inside = Files::InternalFolder();
+    Files::WriteText(inside + "plm2_Manager.xml", "new");
+    Files::WriteText(inside + "plm2_Local.xml.new", "new");
+    Files::WriteText(inside + "plm2_GlobalObjects.xml.new", "half writ");
+    Files::WriteText(inside + "plm2_saved", "plm2_Manager.xml\nplm2_Local.xml\n../escape");
+    SaveFileSet::FinishInterrupted();
+    EXPECT_EQ(Content("Local"), "new");
+    EXPECT_EQ(Content("GlobalObjects"), "old") << "it wasn't on the list";
+    EXPECT_FALSE(Files::Exists(inside + "plm2_saved"));
+}
+
+TEST_F(SaveFiles, StayWhenTheDiskRefuses)
+{
+    WriteSet("old");
+    Files::MakeFolder(Files::InternalFolder() + "plm2_saved");          // nothing can be written there now
+    EXPECT_FALSE(WriteSet("new"));
+    for (const char* group : kGroups)
+        EXPECT_EQ(Content(group), "old");
+}

@@ -1,0 +1,53 @@
+#include "Scripts/SaveGame/SaveGameValueSerializer.h"
+#include "Scripts/World/Environments/Environments.h"
+#include "Scripts/World/ResourceSystem/Resource.h"
+
+#include <gtest/gtest.h>
+
+using namespace SaveGameValueSerializer;
+
+template <class T> static void GoesThrough(const T& value, const std::string& text)
+{
+    EXPECT_EQ(ToSaveGameValue(value), text);
+    EXPECT_EQ(FromSaveGameValue<T>(text), value) << text;
+}
+
+TEST(SavedValues, HaveTheirTextAndComeBack)
+{
+    const Date afternoon(2016, 3, 27, 14, 5, 0);
+    const Date evening(2016, 12, 1, 20, 0, 9);
+    GoesThrough(Environments::kWildWest, "kWildWest");
+    GoesThrough(std::vector<int>{ 5, -7 }, "5,-7,");
+    GoesThrough(std::vector<int>(), "");
+    GoesThrough(CountedNumbers{ 5, 7 }, "2,5,7,");
+    GoesThrough(CountedNumbers(), "0,");
+    GoesThrough(std::vector<Date>{ afternoon, evening }, "2016,3,27,14,5,0,||2016,12,1,20,0,9,||");
+    GoesThrough(std::deque<Date>{ evening, afternoon }, "2016,12,1,20,0,9,\n2016,3,27,14,5,0,\n");
+    GoesThrough(std::map<Resource, int>{ { Resource::HappyStars, 120 }, { Resource::Wool, 4 } }, "HappyStars 120,Wool 4,");
+    GoesThrough(std::map<Environments, std::string>{ { Environments::kFarm, "2||-1" } }, "kFarm,2||-1\n");
+}
+
+TEST(SavedValues, RefuseWhatDoesNotFit)
+{
+    EXPECT_THROW(FromSaveGameValue<CountedNumbers>("3,5,7,"), SavedTextError);
+    EXPECT_THROW(FromSaveGameValue<CountedNumbers>(""), SavedTextError);
+    EXPECT_EQ(FromSaveGameValue<CountedNumbers>("1,5,7,"), CountedNumbers{ 5 });
+    EXPECT_THROW(FromSaveGameValue<std::vector<int>>("5,x,"), SavedTextError);
+    using Amounts = std::map<Resource, int>;
+    for (const char* text : { "Wool", "Gold 4,", "Wool 4,Wool 5," })
+        EXPECT_THROW(FromSaveGameValue<Amounts>(text), SavedTextError) << text;
+}
+
+TEST(SavedValues, AnEmptyFieldKeepsTheOthersInTheirPlaces)
+{
+    const std::vector<std::string> lines = ReadRecord(WriteRecord({ "", "Two\nlines", "", "12" }));
+    EXPECT_EQ(lines, (std::vector<std::string>{ "", "Two lines", "", "12" }));
+    int age = 3;
+    int charges = 4;
+    TrySetValue(lines, 2, age);
+    TrySetValue(lines, 3, charges);
+    EXPECT_EQ(age, 3);
+    EXPECT_EQ(charges, 12);
+    EXPECT_EQ(TryGetValue(lines, 4, 7), 7);
+    EXPECT_THROW(ReadRecord(""), SavedTextError);
+}
