@@ -5,6 +5,7 @@
 #pragma once
 
 #include "Engine/Core/Behaviour.h"
+#include "Engine/Core/Engine.h"
 #include "Engine/Core/Event.h"
 #include "Scripts/General/ConfigData.h"
 #include "Scripts/SaveGame/ISavegameSerializeable.h"
@@ -50,8 +51,8 @@ public:
     static void SetNumberOfGameStarts(int64_t value) { mNumberOfGameStarts = value; }
     static bool IsFirstStart() { return mNumberOfGameStarts == 1; }
     static bool AllowGoogleAnalytics() { return mAllowGoogleAnalytics; }
-    static void SetAllowGoogleAnalytics(bool value);            // the player's answer, given now or in an earlier run
-    static bool IsAnalyticsAnswered() { return mAnalyticsAnswered; }
+    static void SetAllowGoogleAnalytics(bool value);
+    static bool IsAnalyticsAnswered() { return mAnalyticsAnswered; }        // in this run or an earlier one
     static bool AllowNotifications() { return mAllowNotifications; }
     static void SetAllowNotifications(bool value) { mAllowNotifications = value; }
     static bool AllowCloudStorage() { return mAllowCloudStorage; }
@@ -70,7 +71,7 @@ public:
     static void setSoundVolume(float value);
 
     // ---- of this run
-    static bool applicationHasQuit() { return mApplicationHasQuit; }
+    static bool applicationHasQuit() { return Engine::IsQuitting(); }         // nobody needs to sign off any more
     static bool LastLoadSuccessful() { return mLastLoadSuccessful; }
     static void SetLastLoadSuccessful(bool value) { mLastLoadSuccessful = value; }
     static void EnableCheats(bool enable) { mCheatsEnabled = enable; }
@@ -116,7 +117,6 @@ public:
 protected:
     void Created() override;
     void AppPaused(bool paused) override;
-    void AppQuits() override;
 
 private:
     static const ComponentClass<Config> registered;
@@ -134,7 +134,6 @@ private:
     static bool mShowShop;
     static float mMusicVolume;
     static float mSoundVolume;
-    static bool mApplicationHasQuit;
     static bool mLastLoadSuccessful;
     static bool mAdsInitialized;
     static float mAdHeight;                                     // below 0: not yet asked for

@@ -32,9 +32,6 @@ public:
     static Routine ExecuteAtEndOfFrame(std::function<void()> action);
     static Routine ExecuteInNextFrame(std::function<void()> action);
 
-    // Once the game has been loaded: now, or in its turn at the end of loading. Lost with the component.
-    static void RunAfterLoading(Behaviour& component, std::function<void()> action);
-
     // Real time: the game may be paused. 0 or less ends without waiting for a frame.
     static Routine WaitForRealSeconds(float duration);
     static void PlaySoundWhenUnpaused(Behaviour& behaviour, const std::string& soundGroup, Vector3 position);
@@ -76,6 +73,8 @@ public:
     static TextBox* CreateTextShadow(TextBox& root, Material* material, Vector2 offset, float shift, std::optional<Color> color = {});
 
     static Transform* GetSoundRoot();           // what positional sounds hang at
+
+    static float iOSVersion();                  // the first number in the system's description; -1 when it has none
 
     // Sorts any things by a whole number.
     template <class T> struct SortingHelper

@@ -1,6 +1,7 @@
 // The half of Helper that measures: screens, colliders, texts.
 #include "Scripts/General/Helper.h"
 
+#include "Engine/Core/Numbers.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/Material.h"
@@ -18,7 +19,9 @@
 #include "Scripts/Localization/BitmapManager.h"
 
 #include <algorithm>
+#include <cctype>
 #include <limits>
+#include <sys/utsname.h>
 
 // ---------------------------------------------------------------- Screen and world
 
@@ -277,7 +280,7 @@ TextBox* Helper::CreateTextShadow(TextBox& root, Material* material, Vector2 off
     return shadow;
 }
 
-// ---------------------------------------------------------------- Sound
+// ---------------------------------------------------------------- Surroundings
 
 Transform* Helper::GetSoundRoot()
 {
@@ -285,4 +288,15 @@ Transform* Helper::GetSoundRoot()
     if (!soundRoot)
         soundRoot = SceneObject::Create("SoundRoot");
     return soundRoot->transform();
+}
+
+float Helper::iOSVersion()
+{
+    utsname system{};
+    uname(&system);
+    const std::string description = std::string(system.sysname) + " " + system.release;
+    const auto isDigit = [](unsigned char c) { return std::isdigit(c) != 0; };
+    const auto first = std::find_if(description.begin(), description.end(), isDigit);
+    const std::string digits(first, std::find_if_not(first, description.end(), isDigit));
+    return digits.empty() ? -1 : Numbers::ReadFloat(digits).value_or(-1);
 }

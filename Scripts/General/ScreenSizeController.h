@@ -9,6 +9,8 @@ class Camera;
 class ScreenSizeController : public Behaviour
 {
 public:
+    float tvLayoutBorder = 0;                           // what the television layout adds to the camera's size
+
     void OnAdsDisabled() { CheckForResize(true); }
     void OnAdsEnabled() { CheckForResize(false); }
     void OnLayoutChanged() { CheckForResize(false); }
@@ -26,5 +28,4 @@ private:
     static Ref<Camera> mBannerCamera;                   // one for all controllers
 
     Ref<Camera> mCamera;
-    float tvLayoutBorder = 0;                           // set in the scene
 };
