@@ -157,5 +157,5 @@ std::vector<std::string> Animator::Clips() const
 
 bool Animator::HasState(Name state, int layer) const
 {
-    return player() && layer >= 0 && static_cast<size_t>(layer) < mPlayer->rig().layers().size() && mPlayer->rig().layers()[static_cast<size_t>(layer)].byHash.contains(state.hash);
+    return player() && mPlayer->HasState(state, layer);
 }

@@ -61,12 +61,14 @@ private:
     }
 };
 
-static const EnumNames<AnimatorData::Move> moves = { { AnimatorData::Move::kBob, "kBob" }, { AnimatorData::Move::kSway, "kSway" }, { AnimatorData::Move::kHop, "kHop" },
-    { AnimatorData::Move::kSwing, "kSwing" }, { AnimatorData::Move::kNod, "kNod" }, { AnimatorData::Move::kSpin, "kSpin" }, { AnimatorData::Move::kLean, "kLean" },
-    { AnimatorData::Move::kRaise, "kRaise" }, { AnimatorData::Move::kShift, "kShift" }, { AnimatorData::Move::kBreathe, "kBreathe" },
-    { AnimatorData::Move::kSquash, "kSquash" }, { AnimatorData::Move::kBlink, "kBlink" }, { AnimatorData::Move::kShake, "kShake" },
-    { AnimatorData::Move::kHide, "kHide" }, { AnimatorData::Move::kShow, "kShow" } };
-static const EnumNames<AnimatorData::Ease> eases = { { AnimatorData::Ease::kSmooth, "kSmooth" }, { AnimatorData::Ease::kLinear, "kLinear" }, { AnimatorData::Ease::kStep, "kStep" } };
+using Move = AnimatorData::Move;
+using Ease = AnimatorData::Ease;
+static const EnumNames<Move> moves = {
+    { Move::kBob, "kBob" }, { Move::kSway, "kSway" }, { Move::kHop, "kHop" }, { Move::kSwing, "kSwing" }, { Move::kNod, "kNod" },
+    { Move::kSpin, "kSpin" }, { Move::kLean, "kLean" }, { Move::kRaise, "kRaise" }, { Move::kShift, "kShift" }, { Move::kBreathe, "kBreathe" },
+    { Move::kSquash, "kSquash" }, { Move::kBlink, "kBlink" }, { Move::kShake, "kShake" }, { Move::kHide, "kHide" }, { Move::kShow, "kShow" },
+};
+static const EnumNames<Ease> eases = { { Ease::kSmooth, "kSmooth" }, { Ease::kLinear, "kLinear" }, { Ease::kStep, "kStep" } };
 
 static const RecordClass<AnimatorData::Motion> motions = RecordClass<AnimatorData::Motion>("AnimatorMotion")
     .Field("move", &AnimatorData::Motion::move)

@@ -25,6 +25,7 @@ public:
     void Write();
 
     State Current(int layer) const;
+    bool HasState(Name state, int layer) const { return IsLayer(layer) && mRig->layers()[static_cast<size_t>(layer)].byHash.contains(state.hash); }
     bool InTransition(int layer) const { return IsLayer(layer) && mLayers[static_cast<size_t>(layer)].fadeLength > 0; }
     float GetWeight(int layer) const { return IsLayer(layer) ? mLayers[static_cast<size_t>(layer)].weight : 0; }
     void SetWeight(int layer, float weight);

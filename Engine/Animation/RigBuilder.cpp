@@ -172,7 +172,8 @@ int RigBuilder::FindPart(const std::string& path)
 int RigBuilder::FindValue(Rig::Value value)
 {
     for (const Rig::Value& known : mRig.mValues)
-        if (known.part == value.part && known.component == value.component && known.field == value.field && known.offset == value.offset && known.count == value.count)
+        if (known.part == value.part && known.component == value.component && known.field == value.field && known.offset == value.offset &&
+            known.count == value.count)
             return known.first;
     value.first = AddToPose(value.count);
     mRig.mValues.push_back(value);
@@ -293,7 +294,8 @@ void RigBuilder::AddLayer(const AnimatorData::Layer& data)
     for (size_t i = 0; i < known; ++i)
     {
         const std::string& name = mRig.mClips[i].name;
-        if (!layer.byHash.contains(Rig::Hash(name)) && std::any_of(data.clips.begin(), data.clips.end(), [&](const std::string& pattern) { return Fits(pattern, name); }))
+        const auto fits = [&name](const std::string& pattern) { return Fits(pattern, name); };
+        if (!layer.byHash.contains(Rig::Hash(name)) && std::any_of(data.clips.begin(), data.clips.end(), fits))
             AddState({ .name = name }, layer);
     }
     if (layer.states.empty())

@@ -61,7 +61,8 @@ Vector3 SomewhereOn(const Mesh& mesh)
     const int count = static_cast<int>(mesh.triangles.size()) / 3;
     if (count == 0)
         return {};
-    const auto corner = [&, triangle = Random::Int(0, count)](int i) { return mesh.vertices[static_cast<size_t>(mesh.triangles[static_cast<size_t>(triangle * 3 + i)])]; };
+    const int triangle = Random::Int(0, count) * 3;
+    const auto corner = [&](int i) { return mesh.vertices[static_cast<size_t>(mesh.triangles[static_cast<size_t>(triangle + i)])]; };
     // A point of the square across the diagonal is one of the triangle, seen from its other side.
     float a = Random::Value();
     float b = Random::Value();
@@ -125,7 +126,7 @@ Vector3 ParticleSystem::StartPosition() const
     switch (mShape)
     {
     case Shape::kPoint: return {};
-    case Shape::kBox: return Vector3(Random::Float(-0.5f, 0.5f) * mShapeSize.x, Random::Float(-0.5f, 0.5f) * mShapeSize.y, Random::Float(-0.5f, 0.5f) * mShapeSize.z);
+    case Shape::kBox: return Multiply({ Random::Float(-0.5f, 0.5f), Random::Float(-0.5f, 0.5f), Random::Float(-0.5f, 0.5f) }, mShapeSize);
     case Shape::kSphere: return Multiply(Random::InsideSphere(0.5f), mShapeSize);
     case Shape::kMesh: return mShapeMesh ? SomewhereOn(*mShapeMesh) : Vector3();
     }
@@ -230,7 +231,8 @@ void ParticleSystem::DrawPicture(DrawList& list, int picture, Vector3 right, Vec
     const auto count = static_cast<size_t>(std::count_if(mParticles.begin(), mParticles.end(), isShown));
     if (count == 0)
         return;
-    const DrawList::Piece piece = list.Add(*sharedMaterial(), sprite ? sprite->texture() : nullptr, static_cast<int>(count * vertices.size()), static_cast<int>(count * triangles.size()));
+    Texture* texture = sprite ? sprite->texture() : nullptr;
+    const DrawList::Piece piece = list.Add(*sharedMaterial(), texture, static_cast<int>(count * vertices.size()), static_cast<int>(count * triangles.size()));
     DrawVertex* vertex = piece.vertices;
     uint32_t* index = piece.indices;
     uint32_t first = 0;

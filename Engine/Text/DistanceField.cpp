@@ -21,7 +21,7 @@ float DistanceField::CoverageAt(Vector2 point) const
 // In short pieces, because a line may run into another stroke.
 void DistanceField::AddLine(Vector2 from, Vector2 to)
 {
-    const int pieces = std::max(1, CeilToInt(Distance(from, to)));
+    const int pieces = std::max(1, CeilToInt(Distance(from, to) / 2));
     for (int i = 0; i < pieces; ++i)
         AddPiece(Lerp(from, to, static_cast<float>(i) / static_cast<float>(pieces)), Lerp(from, to, static_cast<float>(i + 1) / static_cast<float>(pieces)));
 }

@@ -9,7 +9,8 @@ bool IsThaiFollower(char32_t c) { return IsThai(c) && c >= 0x0e2f && !IsThaiLead
 
 bool IsIdeograph(char32_t c)
 {
-    return (c >= 0x2e80 && c <= 0x9fff) || (c >= 0xac00 && c <= 0xd7a3) || (c >= 0xf900 && c <= 0xfaff) || (c >= 0xff00 && c <= 0xffef) || (c >= 0x20000 && c <= 0x3ffff);
+    return (c >= 0x2e80 && c <= 0x9fff) || (c >= 0xac00 && c <= 0xd7a3) || (c >= 0xf900 && c <= 0xfaff) || (c >= 0xff00 && c <= 0xffef) ||
+           (c >= 0x20000 && c <= 0x3ffff);
 }
 
 bool IsOneOf(char32_t c, std::u32string_view set) { return set.find(c) != set.npos; }

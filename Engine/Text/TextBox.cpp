@@ -23,10 +23,14 @@ const ComponentClass<TextBox> TextBox::registered = ComponentClass<TextBox>("Tex
     .Field("anchorY", &TextBox::mAnchorY)
     .Field("offset", &TextBox::mOffset);
 
-static const EnumNames<TextBox::Alignment> alignments = { { TextBox::Alignment::kLeft, "kLeft" }, { TextBox::Alignment::kCenter, "kCenter" },
-    { TextBox::Alignment::kRight, "kRight" }, { TextBox::Alignment::kJustify, "kJustify" } };
-static const EnumNames<TextBox::AnchorX> anchorsX = { { TextBox::AnchorX::kLeft, "kLeft" }, { TextBox::AnchorX::kCenter, "kCenter" }, { TextBox::AnchorX::kRight, "kRight" } };
-static const EnumNames<TextBox::AnchorY> anchorsY = { { TextBox::AnchorY::kTop, "kTop" }, { TextBox::AnchorY::kMiddle, "kMiddle" }, { TextBox::AnchorY::kBottom, "kBottom" } };
+using Alignment = TextBox::Alignment;
+using AnchorX = TextBox::AnchorX;
+using AnchorY = TextBox::AnchorY;
+static const EnumNames<Alignment> alignments = {
+    { Alignment::kLeft, "kLeft" }, { Alignment::kCenter, "kCenter" }, { Alignment::kRight, "kRight" }, { Alignment::kJustify, "kJustify" }
+};
+static const EnumNames<AnchorX> anchorsX = { { AnchorX::kLeft, "kLeft" }, { AnchorX::kCenter, "kCenter" }, { AnchorX::kRight, "kRight" } };
+static const EnumNames<AnchorY> anchorsY = { { AnchorY::kTop, "kTop" }, { AnchorY::kMiddle, "kMiddle" }, { AnchorY::kBottom, "kBottom" } };
 
 // The ways between the letters depend on text and font only: a new width just breaks the lines anew.
 struct TextBox::Layout
@@ -146,7 +150,10 @@ const std::vector<TextBox::Placed>& TextBox::PlaceLetters(const Layout& layout, 
         float pen = bounds.min().x + (mAlignment == Alignment::kCenter ? room / 2 : mAlignment == Alignment::kRight ? room : 0);
         float stretch = 0;                  // of each blank
         if (mAlignment == Alignment::kJustify && !line.endsParagraph)
-            stretch = room / std::max(1.f, static_cast<float>(std::count_if(layout.letters.begin() + line.first, layout.letters.begin() + line.end, LineBreaks::IsBlank)));
+        {
+            const auto blanks = std::count_if(layout.letters.begin() + line.first, layout.letters.begin() + line.end, LineBreaks::IsBlank);
+            stretch = blanks > 0 ? room / static_cast<float>(blanks) : 0;
+        }
 
         for (size_t i = line.first; i < line.end; ++i)
         {

@@ -227,7 +227,8 @@ void Typeface::PutOnPage(Letter& letter, int width, int height, const std::vecto
         mPenX = mPenY = mRowHeight = 0;
     }
     letter.page = static_cast<int>(mPages.size()) - 1;
-    letter.uv = { static_cast<float>(mPenX) / kPageSize, static_cast<float>(mPenY) / kPageSize, static_cast<float>(width) / kPageSize, static_cast<float>(height) / kPageSize };
+    const auto part = [](int pixels) { return static_cast<float>(pixels) / kPageSize; };
+    letter.uv = { part(mPenX), part(mPenY), part(width), part(height) };
 
     Page& page = mPages.back();
     for (int y = 0; y < height; ++y)

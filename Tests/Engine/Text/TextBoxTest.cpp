@@ -150,7 +150,8 @@ TEST_F(Fonts, DrawDistancesAroundEachLetter)
     EXPECT_EQ(letter.map, Font::Default()->picture());
     const Image map = letter.map->Read();
     const auto at = [&](float x, float y) {
-        return map.GetPixel(static_cast<int>((letter.uv.x + letter.uv.width * x) * static_cast<float>(map.width())), static_cast<int>((letter.uv.y + letter.uv.height * y) * static_cast<float>(map.height()))).r;
+        const Vector2 uv(letter.uv.x + letter.uv.width * x, letter.uv.y + letter.uv.height * y);
+        return map.GetPixel(FloorToInt(uv.x * static_cast<float>(map.width())), FloorToInt(uv.y * static_cast<float>(map.height()))).r;
     };
     EXPECT_GT(at(0.5f, 0.5f), 0.6f);
     EXPECT_LT(at(0, 0.5f), 0.1f);
