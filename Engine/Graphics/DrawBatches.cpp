@@ -15,9 +15,6 @@
 #include <cstddef>
 #include <utility>
 
-// The pages of the sprite sheets may get a new name before the batch is drawn.
-static constexpr unsigned kSheetPages = ~0u;
-
 uint32_t PackColor(Color color)
 {
     const auto byte = [](float value) { return static_cast<uint32_t>(Clamp01(value) * 255 + 0.5f); };
@@ -112,8 +109,8 @@ DrawList::Piece DrawBatches::Add(const Material& material, Texture* texture, int
     {
         Texture::Card& card = texture->card();
         card.Prepare();
-        layer = static_cast<float>(std::max(card.page, 0));
-        name = card.page >= 0 ? kSheetPages : card.name;
+        layer = card.page >= 0 ? static_cast<float>(SheetPages::Layer(card.page)) : 0;
+        name = card.page >= 0 ? SheetPages::Name(card.page) : card.name;
     }
     mPiece = { mVertexCount, mIndexCount, &look };
     mVertexCount += static_cast<size_t>(vertexCount);
@@ -216,7 +213,7 @@ void DrawBatches::Draw(const Batch& batch)
         glBindTexture(GL_TEXTURE_2D_ARRAY, look.second);
     }
     glActiveTexture(GL_TEXTURE0);
-    glBindTexture(GL_TEXTURE_2D_ARRAY, batch.texture == kSheetPages ? SheetPages::Name() : batch.texture);
+    glBindTexture(GL_TEXTURE_2D_ARRAY, batch.texture);
     glDrawElements(GL_TRIANGLES, static_cast<int>(batch.indexCount), GL_UNSIGNED_INT, reinterpret_cast<const void*>(batch.firstIndex * sizeof(uint32_t)));
     ++mFigures.drawCalls;
     mFigures.triangles += static_cast<int>(batch.indexCount / 3);

@@ -4,6 +4,7 @@
 
 #include "Engine/Files/Files.h"
 #include "Engine/Maths/Color.h"
+#include "Engine/Maths/Vector.h"
 
 #include <cstdint>
 #include <optional>
@@ -26,8 +27,8 @@ public:
     Bytes ToPng() const;
     Bytes ToJpeg(int quality = 100) const;                      // without alpha
     static std::optional<Image> Decode(const Bytes& bytes);     // PNG or JPEG; none when broken
-    // Draws an SVG at a multiple of its own size.
-    static std::optional<Image> DrawSvg(const Bytes& bytes, float scale);
+    // Draws an SVG at a multiple of its own size, which it's faster to know.
+    static std::optional<Image> DrawSvg(const Bytes& bytes, float scale, Vector2 size = {});
 
 private:
     int mWidth = 0;

@@ -5,12 +5,13 @@
 
 #include <epoxy/gl.h>
 
-#include <algorithm>
+#include <utility>
+#include <vector>
 
 static constexpr int kLevels = 3;
+static constexpr int kPagesInBook = 4;
 
-static unsigned gName = 0;
-static int gPages = 0;
+static std::vector<unsigned> gBooks;            // textures of several pages each
 static float gScale = 0;
 
 float SheetPages::Scale()
@@ -20,18 +21,15 @@ float SheetPages::Scale()
     return gScale;
 }
 
-unsigned SheetPages::Name() { return gName; }
-
 void SheetPages::Forget()
 {
-    gName = 0;
-    gPages = 0;
+    gBooks.clear();
     gScale = 0;
 }
 
 static int SizeOfLevel(int level) { return static_cast<int>(SheetPages::kSize * SheetPages::Scale()) >> level; }
 
-static unsigned CreatePages(int count)
+static unsigned CreateBook()
 {
     unsigned name = 0;
     glGenTextures(1, &name);
@@ -43,41 +41,21 @@ static unsigned CreatePages(int count)
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
     glTexParameterf(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_LOD_BIAS, -0.5f);
     for (int level = 0; level < kLevels; ++level)
-        glTexImage3D(GL_TEXTURE_2D_ARRAY, level, GL_RGBA8, SizeOfLevel(level), SizeOfLevel(level), count, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+        glTexImage3D(GL_TEXTURE_2D_ARRAY, level, GL_RGBA8, SizeOfLevel(level), SizeOfLevel(level), kPagesInBook, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
     return name;
 }
 
-static void CopyPages(unsigned from, unsigned to, int count)
+unsigned SheetPages::Name(int page)
 {
-    int before = 0;
-    glGetIntegerv(GL_READ_FRAMEBUFFER_BINDING, &before);
-    unsigned frame = 0;
-    glGenFramebuffers(1, &frame);
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, frame);
-    glBindTexture(GL_TEXTURE_2D_ARRAY, to);
-    for (int page = 0; page < count; ++page)
-        for (int level = 0; level < kLevels; ++level)
-        {
-            glFramebufferTextureLayer(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, from, level, page);
-            glCopyTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, 0, 0, page, 0, 0, SizeOfLevel(level), SizeOfLevel(level));
-        }
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, static_cast<unsigned>(before));
-    glDeleteFramebuffers(1, &frame);
+    const auto book = static_cast<size_t>(page / kPagesInBook);
+    if (book >= gBooks.size())
+        gBooks.resize(book + 1);
+    if (gBooks[book] == 0)
+        gBooks[book] = CreateBook();
+    return gBooks[book];
 }
 
-static void MakeRoom(int pages)
-{
-    if (pages <= gPages)
-        return;
-    const unsigned larger = CreatePages(pages);
-    if (gName != 0)
-    {
-        CopyPages(gName, larger, gPages);
-        glDeleteTextures(1, &gName);
-    }
-    gName = larger;
-    gPages = pages;
-}
+int SheetPages::Layer(int page) { return page % kPagesInBook; }
 
 // The mean of four pixels each; sides are even.
 static Image Halve(const Image& image)
@@ -97,14 +75,13 @@ static Image Halve(const Image& image)
 
 void SheetPages::Put(int page, int x, int y, Image picture)
 {
-    MakeRoom(page + 1);
     MultiplyByAlpha(picture);
-    glBindTexture(GL_TEXTURE_2D_ARRAY, gName);
+    glBindTexture(GL_TEXTURE_2D_ARRAY, Name(page));
     int left = static_cast<int>(static_cast<float>(x) * Scale());
     int bottom = static_cast<int>(static_cast<float>(y) * Scale());
     for (int level = 0; level < kLevels; ++level)
     {
-        glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, left, bottom, page, picture.width(), picture.height(), 1, GL_RGBA, GL_UNSIGNED_BYTE, picture.pixels().data());
+        glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, left, bottom, Layer(page), picture.width(), picture.height(), 1, GL_RGBA, GL_UNSIGNED_BYTE, picture.pixels().data());
         picture = Halve(picture);
         left /= 2;
         bottom /= 2;

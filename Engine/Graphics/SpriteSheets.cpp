@@ -90,13 +90,11 @@ void Pack(std::vector<SheetPlace*> places)
     if (PutAll(static_cast<int>(gPages.size()) - 1, places))
         return;
     for (SheetPlace* place : places)
-    {
         if (!PutAll(static_cast<int>(gPages.size()) - 1, { place }))
         {
             AddPage();
             PutAll(static_cast<int>(gPages.size()) - 1, { place });
         }
-    }
 }
 
 SheetPlace* Find(Sheet& sheet, const SpriteSheets::Picture& picture)
@@ -166,7 +164,7 @@ Image SpriteSheets::DrawFile(const SheetPlace& place, float scale)
 {
     Bytes bytes;
     Files::Read(place.file, bytes);
-    std::optional<Image> image = place.file.ends_with(".svg") ? Image::DrawSvg(bytes, scale) : Image::Decode(bytes);
+    std::optional<Image> image = place.file.ends_with(".svg") ? Image::DrawSvg(bytes, scale, place.size) : Image::Decode(bytes);
     if (image)
         return std::move(*image);
     LogError("The picture can't be read: " + place.file);

@@ -1,6 +1,6 @@
 // TextureCard.h
 // A texture's side on the graphics card. Every texture there is an array, most of them with one layer: the
-// pages of the sprite sheets are layers of a common one, so that pictures of many sheets are drawn in one go.
+// pages of the sprite sheets share a few, so that pictures of many sheets are drawn in one go.
 // Colours are kept multiplied by their alpha: edges stay clean at any size.
 #pragma once
 

@@ -111,22 +111,27 @@ std::optional<Image> Image::Decode(const Bytes& bytes)
     return ToImage(surface);
 }
 
-std::optional<Image> Image::DrawSvg(const Bytes& bytes, float scale)
+static Surface DrawSvgAt(const Bytes& bytes, int width, int height)
+{
+    SDL_RWops* stream = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
+    Surface surface(IMG_LoadSizedSVG_RW(stream, width, height));
+    SDL_RWclose(stream);
+    return surface;
+}
+
+std::optional<Image> Image::DrawSvg(const Bytes& bytes, float scale, Vector2 size)
 {
     if (bytes.empty())
         return std::nullopt;
-    const auto draw = [&bytes](int width, int height) {
-        SDL_RWops* stream = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
-        Surface surface(IMG_LoadSizedSVG_RW(stream, width, height));
-        SDL_RWclose(stream);
-        return surface;
-    };
-    Surface surface = draw(0, 0);
-    if (!surface || scale == 1)
-        return ToImage(surface);
+    if (size == Vector2::zero() || scale == 1)
+    {
+        const Surface surface = DrawSvgAt(bytes, 0, 0);
+        if (!surface || scale == 1)
+            return ToImage(surface);
+        size = { static_cast<float>(surface->w), static_cast<float>(surface->h) };
+    }
     // The library takes whole pixels only: the side that gives the scale exactly, else the longer one, tells it.
-    const float width = static_cast<float>(surface->w) * scale;
-    const float height = static_cast<float>(surface->h) * scale;
-    const bool byWidth = width == std::round(width) || (height != std::round(height) && width > height);
-    return ToImage(byWidth ? draw(static_cast<int>(std::round(width)), 0) : draw(0, static_cast<int>(std::round(height))));
+    size *= scale;
+    const bool byWidth = size.x == std::round(size.x) || (size.y != std::round(size.y) && size.x > size.y);
+    return ToImage(byWidth ? DrawSvgAt(bytes, static_cast<int>(std::round(size.x)), 0) : DrawSvgAt(bytes, 0, static_cast<int>(std::round(size.y))));
 }
