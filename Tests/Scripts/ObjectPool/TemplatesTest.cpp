@@ -1,0 +1,131 @@
+// The templates that ship, taken through the pool in all environments.
+
+#include "Engine/Core/EnumNames.h"
+#include "Engine/Core/Log.h"
+#include "Scripts/General/AssetBundleManager.h"
+#include "Scripts/General/AsyncLoadOperation.h"
+#include "Scripts/General/Config.h"
+#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/ObjectPool/TypeToPrefab.h"
+#include "Scripts/SaveGame/SaveGameObjectPoolSpecific.h"
+#include "Scripts/World/Environments/EnvironmentsManager.h"
+#include "Tests/Engine/Core/TestScene.h"
+
+#include <malloc.h>
+#include <set>
+#if __has_feature(address_sanitizer)
+#include <sanitizer/allocator_interface.h>
+#endif
+
+class TemplatesTest : public EngineTest
+{
+protected:
+    TemplatesTest()
+    {
+        Assets::TakeProblems();
+        Logging::SetQuiet(true);
+        environments = SceneObject::Create("Managers")->Add<EnvironmentsManager>();
+        SceneObject::Create("Config")->Add<Config>();
+        Bundles().Initialze();
+        Steps(2);
+        LoadBundles();
+        Pool().Initialize(true);
+    }
+    ~TemplatesTest() override { Logging::SetQuiet(false); }
+
+    static ObjectPool& Pool() { return ObjectPool::GetInstance(); }
+    static AssetBundleManager& Bundles() { return *AssetBundleManager::instance(); }
+
+    static void WaitFor(const std::shared_ptr<AsyncLoadOperation>& operation)
+    {
+        for (int frame = 0; !operation->isDone() && frame < 1000; ++frame)
+            Steps(1);
+        ASSERT_TRUE(operation->isDone());
+    }
+    void WaitFor(Routine routine)
+    {
+        const RoutineHandle handle = environments->StartRoutine(std::move(routine));
+        for (int frame = 0; handle && frame < 1000; ++frame)
+            Steps(1);
+        ASSERT_FALSE(handle);
+    }
+    static void LoadBundles()
+    {
+        for (const char* name : { "prefabs", "particles", "particles_variants" })
+            WaitFor(Bundles().LoadBundle(name));
+    }
+
+    // As when the player travels.
+    void ChangeTo(Environments environment)
+    {
+        Pool().PoolAllObjects<SaveGameObjectPoolSpecific>();
+        environments->SetCurrentEnvironment(environment);
+        Bundles().SetBundleType(EnvironmentsManager::GetAssetBundleTypeForEnvironment(environment));
+        WaitFor(ObjectPool::RemovedUnusedObjects());
+        WaitFor(Bundles().ReloadBundles());
+        WaitFor(Pool().ReloadObjectPool());
+    }
+
+    static size_t BytesInUse()
+    {
+#if __has_feature(address_sanitizer)
+        return __sanitizer_get_current_allocated_bytes();
+#else
+        return mallinfo2().uordblks;
+#endif
+    }
+
+    EnvironmentsManager* environments = nullptr;
+};
+
+TEST_F(TemplatesTest, EveryTypeCanBeHandedOutWhereItBelongs)
+{
+    std::set<std::string> missing;
+    for (const ObjectPool::TypeToPrefab& type : ObjectPool::TypeToPrefab::All())
+        missing.insert(NameOf(type.type()));
+    EXPECT_EQ(missing.size(), 125u);
+
+    for (const Environments environment : { Environments::kFarm, Environments::kPirate, Environments::kWildWest, Environments::kWinter })
+    {
+        ChangeTo(environment);
+        for (const ObjectPool::TypeToPrefab& type : ObjectPool::TypeToPrefab::All())
+        {
+            if (!type.ShouldBeLoaded())
+                continue;
+            missing.erase(NameOf(type.type()));
+            for (int variation = 0; variation < type.GetVariationCount(); ++variation)
+            {
+                SceneObject* object = Pool().GetObject(type.type(), variation, false, true, Vector3::zero());
+                ASSERT_TRUE(object) << NameOf(type.type()) << variation;
+                EXPECT_TRUE(object->activeInTree()) << object->name();
+            }
+        }
+        Steps(2);
+    }
+    EXPECT_EQ(missing, std::set<std::string>());
+    std::string problems;
+    for (const std::string& problem : Assets::TakeProblems())
+        problems += problem + "\n";
+    EXPECT_EQ(problems, "");
+}
+
+TEST_F(TemplatesTest, TravellingAndReloadingLeaveNothingBehind)
+{
+    const auto goRound = [&] {
+        ChangeTo(Environments::kWinter);
+        Pool().GetObject(ObjectPool::ObjectType::kPropSledge, 0, false, true);
+        ChangeTo(Environments::kFarm);
+        Bundles().UnloadBundles();
+        Steps(10);
+        LoadBundles();
+        WaitFor(Pool().ReloadObjectPool());
+    };
+    goRound();
+    goRound();
+    const int objects = Scenes::ObjectCount();
+    const size_t bytes = BytesInUse();
+    for (int i = 0; i < 10; ++i)
+        goRound();
+    EXPECT_EQ(Scenes::ObjectCount(), objects);
+    EXPECT_LT(BytesInUse(), bytes + 10000);
+}
