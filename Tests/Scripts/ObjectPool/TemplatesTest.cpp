@@ -2,6 +2,7 @@
 
 #include "Engine/Core/EnumNames.h"
 #include "Engine/Core/Log.h"
+#include "Engine/Core/Time.h"
 #include "Scripts/General/AssetBundleManager.h"
 #include "Scripts/General/AsyncLoadOperation.h"
 #include "Scripts/General/Config.h"
@@ -22,6 +23,7 @@ class TemplatesTest : public EngineTest
 protected:
     TemplatesTest()
     {
+        Time::SetSource([] { return 0.0; });            // however long a walk takes, it has time for all types
         Assets::TakeProblems();
         Logging::SetQuiet(true);
         environments = SceneObject::Create("Managers")->Add<EnvironmentsManager>();
@@ -31,7 +33,11 @@ protected:
         LoadBundles();
         Pool().Initialize(true);
     }
-    ~TemplatesTest() override { Logging::SetQuiet(false); }
+    ~TemplatesTest() override
+    {
+        Logging::SetQuiet(false);
+        Time::SetSource(nullptr);
+    }
 
     static ObjectPool& Pool() { return ObjectPool::GetInstance(); }
     static AssetBundleManager& Bundles() { return *AssetBundleManager::instance(); }
@@ -127,5 +133,5 @@ TEST_F(TemplatesTest, TravellingAndReloadingLeaveNothingBehind)
     for (int i = 0; i < 10; ++i)
         goRound();
     EXPECT_EQ(Scenes::ObjectCount(), objects);
-    EXPECT_LT(BytesInUse(), bytes + 10000);
+    EXPECT_LT(BytesInUse(), bytes + 1000);
 }
