@@ -3,6 +3,8 @@
 #include "Engine/Core/ClassData.h"
 #include "Engine/Core/Scenes.h"
 #include "Engine/Graphics/Camera.h"
+#include "Scripts/General/AssetBundleManager.h"
+#include "Scripts/Shop/ShopItemHolder.h"
 
 #include <algorithm>
 
@@ -28,7 +30,10 @@ Found InScene(const char* className)
     return AsItsClass(wanted ? Scenes::FirstOfClass(wanted) : nullptr);
 }
 
-Found InData(const char*) { return {}; }
+Found InData(const char* assetName)
+{
+    return AsItsClass(AssetBundleManager::instance()->GetAssetFromBundle<DataAsset>("data", assetName));
+}
 
 Found InterfaceCamera()
 {
@@ -77,7 +82,7 @@ class CameraController* GlobalGameObjects::CameraController() { return Remember<
 class DayController* GlobalGameObjects::DayController() { return Remember<class DayController>(InScene, "DayController"); }
 class FlockManager* GlobalGameObjects::FlockManager() { return Remember<class FlockManager>(InScene, "FlockManager"); }
 Cloud::CloudMaster* GlobalGameObjects::CloudMaster() { return Remember<Cloud::CloudMaster>(InScene, "Cloud.CloudMaster"); }
-class ShopItemHolder* GlobalGameObjects::ShopItemHolder() { return nullptr; }
+class ShopItemHolder* GlobalGameObjects::ShopItemHolder() { return ShopItemHolder::GetInstance(); }
 class Camera* GlobalGameObjects::UICamera() { return Remember<Camera>(InterfaceCamera); }
 class SceneObject* GlobalGameObjects::PropsParent() { return Remember<SceneObject>(Props); }
 class ShopHud* GlobalGameObjects::ShopHud() { return Remember<class ShopHud>(InScene, "ShopHud"); }
