@@ -6,6 +6,7 @@
 #include "Scripts/General/AssetBundleManager.h"
 #include "Scripts/General/AsyncLoadOperation.h"
 #include "Scripts/General/Config.h"
+#include "Scripts/General/ParticleSystemHandler.h"
 #include "Scripts/ObjectPool/ObjectPool.h"
 #include "Scripts/ObjectPool/TypeToPrefab.h"
 #include "Scripts/SaveGame/SaveGameObjectPoolSpecific.h"
@@ -134,4 +135,23 @@ TEST_F(TemplatesTest, TravellingAndReloadingLeaveNothingBehind)
         goRound();
     EXPECT_EQ(Scenes::ObjectCount(), objects);
     EXPECT_LT(BytesInUse(), bytes + 1000);
+}
+
+TEST_F(TemplatesTest, PassingEffectsGoBackByThemselves)
+{
+    ChangeTo(Environments::kWinter);
+    using enum ObjectPool::ObjectType;
+    const std::pair<ObjectPool::ObjectType, int> effects[] = { { kParticleHitFeedback, 0 }, { kParticleHitFeedbackNegative, 0 }, { kSheepDustParticle, 0 },
+        { kSheepDustParticle, 1 }, { kSheepGobletParticle, 0 }, { kEggBreakParticle, 0 }, { kSheepSnowballPopoutParticle, 0 } };
+    for (const auto& [type, variation] : effects)
+        for (int visit = 0; visit < 2; ++visit)
+        {
+            SceneObject* effect = Pool().GetObject(type, variation, false, true, Vector3::zero());
+            Steps(2);
+            EXPECT_FALSE(effect->isParked()) << effect->name();
+            Steps(20);
+            EXPECT_TRUE(effect->isParked()) << effect->name();
+            EXPECT_EQ(Pool().GetObjectCount(type), 0);
+            EXPECT_EQ(effect->Get<ParticleSystemHandler>()->variant, variation);
+        }
 }
