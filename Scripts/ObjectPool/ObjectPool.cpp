@@ -13,11 +13,13 @@
 #include "Scripts/General/AsyncLoadOperation.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Interact/InputHandlers/InputHandler.h"
+#include "Scripts/Items/PlaceableObject.h"
 #include "Scripts/ObjectPool/IPoolable.h"
 #include "Scripts/ObjectPool/IResetable.h"
 #include "Scripts/ObjectPool/TypeToPrefab.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"
+#include "Scripts/World/Pasture/PastureLimitCheck.h"
 
 #include <algorithm>
 #include <deque>
@@ -197,8 +199,7 @@ SceneObject* ObjectPool::CreateObject(const Type& type, int variation)
         return nullptr;
     }
     SceneObject* object = Copy(prefab, Vector3::zero(), prefab->transform()->rotation());
-    for (IPoolable* part : object->AllInChildren<IPoolable>())
-        part->OnCreated();
+    InitializeObject(*object);
     object->setActive(false);
     object->transform()->setPosition(kParkingPlace);
 
@@ -207,6 +208,12 @@ SceneObject* ObjectPool::CreateObject(const Type& type, int variation)
     mark->variation = variation;
     mark->SetInitialized();
     return object;
+}
+
+void ObjectPool::InitializeObject(SceneObject& object)
+{
+    for (IPoolable* part : object.AllInChildren<IPoolable>())
+        part->OnCreated();
 }
 
 // Makes the types of the current environment, a few in each frame, then frees what nobody uses any more.
@@ -265,6 +272,7 @@ SceneObject* ObjectPool::GetObject(ObjectType type, int variant, bool randomVari
         object->transform()->setRotation(*rotation);
     object->SetParent(GetParentForType(type));
     object->setActive(true);
+    Renew(*object);
     Activate(*object);
     if (intoPasture)
         entry->inPasture.emplace_back(object);
@@ -295,19 +303,22 @@ SceneObject* ObjectPool::Take(Type& type, int variation)
     return CreateObject(type, variation);
 }
 
-// The mark is set first: a component may decide in OnActivated that its object isn't saved.
 void ObjectPool::Activate(SceneObject& object)
 {
+    for (IPoolable* part : ByPriority(object, true))
+        part->OnActivated();
+}
+
+// Before the components hear of it: one may decide in OnActivated that its object isn't saved.
+void ObjectPool::Renew(SceneObject& object)
+{
     auto* mark = object.Get<SaveGameObjectPool>();
-    const bool usedBefore = mark->isDirty;
+    const bool usedBefore = std::exchange(mark->isDirty, true);
     mark->uniqueId = -1;
     mark->save = true;
-    mark->isDirty = true;
     if (usedBefore)
         for (IResetable* part : object.AllInChildren<IResetable>())
             part->Reset();
-    for (IPoolable* part : ByPriority(object, true))
-        part->OnActivated();
 }
 
 // kSheepAdult lies below "sheep": the first word of its name.
@@ -419,4 +430,21 @@ int ObjectPool::GetVariationCount(ObjectType type) const
 {
     const Type* entry = Find(type);
     return entry ? entry->prefabs.GetVariationCount() : 0;
+}
+
+void ObjectPool::ProcessStartObjects()
+{
+    for (SaveGameObjectPool* mark : Scenes::All<SaveGameObjectPool>())
+    {
+        if (mark->isInitialized())
+            continue;
+        InitializeObject(*mark->object());
+        Activate(*mark->object());
+        mark->SetInitialized();
+        if (auto* placeable = mark->Get<PlaceableObject>())
+            placeable->AdjustHeight();
+        const auto* limits = mark->Get<PastureLimitCheck>();
+        if (!limits || !limits->isOutsidePasture)
+            AddObjectToObjectsInPasture(mark->object(), mark->type);
+    }
 }

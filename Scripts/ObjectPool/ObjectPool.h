@@ -112,6 +112,8 @@ private:
 
     SceneObject* Take(Type& type, int variation);
     SceneObject* GetParentForType(ObjectType type);
+    static void InitializeObject(SceneObject& object);
+    static void Renew(SceneObject& object);
     static void Activate(SceneObject& object);
     void Deactivate(SceneObject& object);
 

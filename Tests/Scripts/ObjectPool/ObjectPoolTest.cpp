@@ -146,6 +146,19 @@ TEST_F(ObjectPoolTest, ThePastureForgetsWhatIsGone)
     EXPECT_FALSE(stranger);
 }
 
+TEST_F(ObjectPoolTest, TakesInWhatDesignersPutIntoTheScene)
+{
+    SceneObject* grass = SceneObject::Create("grass");
+    grass->Add<Witness>();
+    grass->Add<SaveGameObjectPoolSpecific>()->type = kConsumableGrass;
+    Pool().ProcessStartObjects();
+    Pool().ProcessStartObjects();
+    EXPECT_EQ(Heard(), "created0 activated0 ");
+    EXPECT_THAT(Pool().GetObjectsInPasture(kConsumableGrass), ElementsAre(grass));
+    Pool().TryToPoolObject(grass, true);
+    EXPECT_TRUE(grass->isParked());
+}
+
 TEST_F(ObjectPoolTest, EachEnvironmentHasItsOwnTypes)
 {
     const Ref<SceneObject> sheep = Pool().GetObject(kSheepAdult, 0, false, true);

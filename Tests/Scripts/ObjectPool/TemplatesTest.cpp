@@ -105,6 +105,8 @@ TEST_F(TemplatesTest, EveryTypeCanBeHandedOutWhereItBelongs)
                 SceneObject* object = Pool().GetObject(type.type(), variation, false, true, Vector3::zero());
                 ASSERT_TRUE(object) << NameOf(type.type()) << variation;
                 EXPECT_TRUE(object->activeInTree()) << object->name();
+                if (const auto* effect = object->Get<ParticleSystemHandler>())
+                    EXPECT_EQ(std::pair(effect->type, effect->variant), std::pair(type.type(), variation)) << object->name();
             }
         }
         Steps(2);
