@@ -29,6 +29,7 @@ public:
 
     // At the end of loading, one listener a frame. Helper::RunAfterLoading is the easy way to hear of it.
     Event<> OnFinishedLoading;
+    bool TakesListeners() const { return !mListenersTaken; }                // false: whoever joins now isn't called any more
     Event<> OnReloadManager;
 
     // ---- saving. Refused without a word while the game loads, and by any authorizer.
@@ -93,6 +94,7 @@ private:
 
     Ref<LoadingScreen> mLoadingScreen;          // set in the scene; gone once the game is loaded
     bool mInitialized = false;
+    bool mListenersTaken = false;
     bool mFinishedLoading = false;              // the loading screen has faded out
     bool mGameLoaded = false;                   // one frame later: the game may be saved
     float autoSaveTimer = maxSaveInterval;

@@ -11,29 +11,39 @@
 #include <cstdlib>
 #include <filesystem>
 
-class TemporaryFolder : public testing::Test
+class OwnDataFolder
 {
-protected:
-    TemporaryFolder()
+public:
+    OwnDataFolder()
     {
         // In memory where that's possible: every write waits for the disk otherwise.
         const std::filesystem::path place = Files::FolderExists("/dev/shm") ? "/dev/shm" : std::filesystem::temp_directory_path();
         std::string name = (place / "basics.XXXXXX").string();
-        folder = std::string(mkdtemp(name.data())) + "/";
-        Files::SetDataFolder(folder);
-        Logging::SetQuiet(true);
+        path = std::string(mkdtemp(name.data())) + "/";
+        Files::SetDataFolder(path);
     }
-    ~TemporaryFolder() override
+    ~OwnDataFolder()
     {
-        Logging::SetQuiet(false);
         Settings::Reload();
         Preferences::Reload();
         Files::SetDataFolder(mOldFolder);
-        std::filesystem::remove_all(folder);
+        std::filesystem::remove_all(path);
     }
+    OwnDataFolder(const OwnDataFolder&) = delete;
+    OwnDataFolder& operator=(const OwnDataFolder&) = delete;
 
-    std::string folder;
+    std::string path;
 
 private:
     std::string mOldFolder = Files::DataFolder();
+};
+
+class TemporaryFolder : public testing::Test
+{
+protected:
+    TemporaryFolder() { Logging::SetQuiet(true); }
+    ~TemporaryFolder() override { Logging::SetQuiet(false); }
+
+    OwnDataFolder data;
+    const std::string& folder = data.path;
 };

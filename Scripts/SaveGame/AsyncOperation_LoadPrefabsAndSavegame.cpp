@@ -1,0 +1,47 @@
+#include "Scripts/SaveGame/AsyncOperation_LoadPrefabsAndSavegame.h"
+
+#include "Scripts/General/AssetBundleManager.h"
+#include "Scripts/General/Config.h"
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/SaveGame/SaveGameDeserializer.h"
+#include "Scripts/SaveGame/SaveGameFiles.h"
+#include "Scripts/World/Environments/EnvironmentsManager.h"
+
+static std::string PathOf(const std::string& group) { return SaveGameFiles::GetFilePath(group, false); }
+
+Routine AsyncOperation_LoadPrefabsAndSavegame::Update()
+{
+    SaveGameDeserializer deserializer;
+    if (mLoadedFromSavegame)
+    {
+        deserializer.LoadGame(PathOf(SaveGameFiles::FILENAME_LOCAL_DATA));
+        co_await NextFrame();
+        progress = 0.1f;
+        if (!deserializer.LoadGame(PathOf(SaveGameFiles::FILENAME_MANAGER)))
+            deserializer.LoadDefaults();
+        co_await NextFrame();
+        progress = 0.2f;
+    }
+    // The file names the variants of an earlier run; this one may have chosen others, as it does after a crash.
+    Config::SetCurrentAssetBundleDefinition(AssetBundleManager::instance()->GetDefinition());
+    co_await ReloadObjectPool();
+    if (mLoadedFromSavegame)
+        deserializer.LoadGame(PathOf(SaveGameFiles::FILENAME_GLOBAL_OBJECTS));
+    else
+        deserializer.LoadDefaults();
+    co_await NextFrame();
+    progress = 0.9f;
+    if (const EnvironmentsManager* environments = GlobalGameObjects::EnvironmentsManager())
+        deserializer.LoadGame(PathOf(SaveGameFiles::GetFileNameForSpecificObject(environments->CurrentEnvironment())));
+    co_await NextFrame();
+    progress = 1;
+}
+
+Routine AsyncOperation_LoadPrefabsAndSavegame::ReloadObjectPool()
+{
+    const std::shared_ptr<AsyncLoadOperation> reload = ObjectPool::GetInstance().ReloadObjectPool();
+    const float start = progress;
+    for (; !reload->isDone(); co_await NextFrame())
+        progress = start + (0.8f - start) * reload->progress;
+}

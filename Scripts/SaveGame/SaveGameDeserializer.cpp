@@ -1,0 +1,206 @@
+#include "Scripts/SaveGame/SaveGameDeserializer.h"
+
+#include "Engine/Core/ClassData.h"
+#include "Engine/Core/Log.h"
+#include "Engine/Core/Numbers.h"
+#include "Engine/Core/Scenes.h"
+#include "Engine/Files/Formats.h"
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/GlobalManager.h"
+#include "Scripts/SaveGame/ISavegameSerializeable.h"
+#include "Scripts/SaveGame/SaveGameFiles.h"
+#include "Scripts/SaveGame/SaveGameObjectPool.h"
+#include "Scripts/Shop/ShopItemHolder.h"
+#include "Scripts/World/Pasture/PastureLimitCheck.h"
+
+namespace
+{
+std::string Where(const std::string& fileName)
+{
+    const bool isWellFormedUri = fileName.find_first_of(" \"<>\\^`{|}") == std::string::npos;
+    return fileName + ", isWellFormedUri " + (isWellFormedUri ? "True" : "False") + "\n";
+}
+
+// Saves are encrypted, or plain where somebody switched that off. Of a damaged one the rest still counts.
+std::string Decrypt(const Bytes& bytes, const std::string& fileName)
+{
+    std::string problem = "it is plain";
+    try
+    {
+        if (std::string text = ToText(SaveGameFiles::GetDecryptionKey()(bytes)); SavedObject::IsSave(text))
+            return text;
+    }
+    catch (const FormatError& error)
+    {
+        problem = error.what();
+    }
+    LogWarning("Couldn't load encrypted savegame at path: " + Where(fileName) + problem);
+    std::string plain = ToText(bytes);
+    return SavedObject::IsSave(plain) ? plain : ToText(SaveGameFiles::DecryptDamaged(bytes));
+}
+
+void KeepCopy(const std::string& fileName)
+{
+    Bytes bytes;
+    if (Files::Read(fileName, bytes) && !bytes.empty())
+        Files::Write(SaveGameFiles::GetFilePath(true) + fileName.substr(fileName.rfind('/') + 1) + ".damaged", bytes);
+}
+
+SceneObject* ChildNamed(const Component* parent, const std::string& name)
+{
+    for (int i = 0; parent && i < parent->object()->childCount(); ++i)
+        if (SceneObject* child = parent->object()->Child(i); child->name() == name)
+            return child;
+    return nullptr;
+}
+
+SceneObject* TakeFromPool(const std::string& identifier, int64_t uniqueId)
+{
+    const std::vector<std::string> parts = Text::Split(identifier, ";");
+    if (parts.size() < 2)
+        throw SavedTextError("no type and variation: '" + identifier + "'");
+    const auto type = SavedText<ObjectPool::ObjectType>::Read(parts[0]);
+    // Without a position: the object must come from outside the pasture, or it wouldn't enter it when its own is set.
+    SceneObject* object = ObjectPool::GetInstance().GetObject(type, std::max(SavedText<int>::Read(parts[1]), 0));
+    if (object)
+        object->Get<SaveGameObjectPool>()->uniqueId = uniqueId;
+    return object;
+}
+
+Component* FindComponent(const SceneObject& object, const std::string& className)
+{
+    for (Component* component : object.components())
+        if (!IsMarked(component) && component->classInfo().shortName() == className)
+            return component;
+    return nullptr;
+}
+
+// A value that doesn't fit leaves the property as it is.
+void ReadProperty(Component& component, const SavedProperty& property, const std::string& text)
+{
+    try
+    {
+        property.read(component, text);
+    }
+    catch (const std::exception& problem)
+    {
+        LogWarning(ClassInfo::OfType(typeid(problem)).name() + " propertyName: " + property.name + " " + problem.what() + " propertyValue: " + text);
+    }
+}
+}
+
+bool SaveGameDeserializer::LoadGame(const std::string& fileName)
+{
+    if (!mGlobalManager)
+        mGlobalManager = Scenes::First<GlobalManager>();
+    if (!mShopItemHolder)
+        mShopItemHolder = GlobalGameObjects::ShopItemHolder();
+    mReached.clear();
+    std::string problem;
+    for (const SavedObject& saved : ReadFileContent(fileName, problem))
+        LoadGameObject(saved);
+    if (!problem.empty())
+        KeepCopy(fileName);
+    return problem.empty();
+}
+
+void SaveGameDeserializer::LoadDefaults()
+{
+    for (const Ref<ISavegameSerializeable> component : Scenes::All<ISavegameSerializeable>())
+        if (component && !mReached.contains(component))
+            EventBase::Guard([&] { component->OnLoad(AttributeKinds::All()); });
+}
+
+std::vector<SavedObject> SaveGameDeserializer::ReadFileContent(const std::string& fileName, std::string& problem)
+{
+    if (!Files::Exists(fileName))
+    {
+        problem = "Savegame file \"" + fileName + "\" does not exist.";
+        LogWarning(problem);
+        return {};
+    }
+    LogWarning("Loading " + fileName + " ...");
+    Bytes bytes;
+    Files::Read(fileName, bytes);
+    const std::string text = Decrypt(bytes, fileName);
+    if (!SavedObject::IsSave(text))
+        problem = "it holds no save";
+    std::vector<SavedObject> objects = SavedObject::ReadAll(text, problem);
+    if (!problem.empty())
+        LogError("Error loading game at path: " + Where(fileName) + problem);
+    return objects;
+}
+
+std::string SaveGameDeserializer::FindValue(const std::string& fileName, const std::string& key)
+{
+    std::string problem;
+    for (const SavedObject& object : ReadFileContent(fileName, problem))
+        for (const SavedObject::SavedComponent& component : object.components)
+            for (const auto& [name, text] : component.properties)
+                if (name == key)
+                    return text;
+    return "";
+}
+
+void SaveGameDeserializer::LoadGameObject(const SavedObject& saved)
+{
+    Ref<SceneObject> object;
+    try
+    {
+        object = GetGameObject(saved);
+    }
+    catch (const std::exception& problem)
+    {
+        LogWarning("The saved object \"" + saved.elementName + "\" is left out: " + problem.what());
+    }
+    for (const SavedObject::SavedComponent& component : saved.components)
+        if (object)
+            LoadComponent(component, *object);
+    if (!object || object->isParked())
+        return;
+    if (PastureLimitCheck* limits = object->Get<PastureLimitCheck>())
+        limits->CheckInsideLimits();
+    else if (const SaveGameObjectPool* mark = object->Get<SaveGameObjectPool>())
+        ObjectPool::GetInstance().AddObjectToObjectsInPasture(object, mark->type);
+}
+
+SceneObject* SaveGameDeserializer::GetGameObject(const SavedObject& saved) const
+{
+    const std::string identifier = saved.Identity("ObjectIdentifier");
+    switch (SavedText<SaveGameObject::SaveType>::Read(saved.Identity("ObjectType")))
+    {
+    case SaveGameObject::SaveType::kPoolObject:
+        // Half a sheep is worse than none. Managers are there anyway and take what is left.
+        if (!saved.damage.empty())
+            throw SavedTextError(saved.damage);
+        return TakeFromPool(identifier, SavedText<int64_t>::Read(saved.Identity("ObjectUniqueId")));
+    case SaveGameObject::SaveType::kManagerObject:
+        return ChildNamed(mGlobalManager, identifier);
+    case SaveGameObject::SaveType::kItemObject:
+        return ChildNamed(mShopItemHolder, identifier);
+    case SaveGameObject::SaveType::kOther:
+        return Scenes::Named(identifier);
+    }
+    return nullptr;
+}
+
+void SaveGameDeserializer::LoadComponent(const SavedObject::SavedComponent& saved, const SceneObject& object)
+{
+    const Ref<Component> component = FindComponent(object, saved.className);
+    const Ref<ISavegameSerializeable> serializeable = As<ISavegameSerializeable>(component.get());
+    if (!serializeable)
+        return;
+    AttributeKinds kinds;
+    for (const auto& [name, text] : saved.properties)
+    {
+        const SavedProperty* property = component ? component->classInfo().FindSaved(name) : nullptr;
+        if (!property)
+            continue;
+        kinds.Add(property->kind);
+        ReadProperty(*component, *property, text);
+    }
+    if (!serializeable)
+        return;
+    mReached.insert(serializeable);
+    EventBase::Guard([&] { serializeable->OnLoad(kinds); });
+}
