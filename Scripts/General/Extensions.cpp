@@ -4,7 +4,9 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Core/Time.h"
+#include "Engine/Graphics/Sprite.h"
 #include "Engine/Particles/ParticleSystem.h"
+#include "Scripts/World/CustomMeshGeneration/CachedMesh.h"
 
 namespace
 {
@@ -95,4 +97,30 @@ void Extensions::LogLine(ClassInfo target, bool error, const std::string& messag
 {
     const std::string stamp = Time::Now() == 0 ? "Startup" : Numbers::General(Time::Now());
     ::Log(error ? LogLevel::kError : LogLevel::kInfo, "PLM2 " + target.name() + ": " + message + " [" + stamp + "]");
+}
+
+void Extensions::GenerateMesh(const Sprite& sprite, int quadsX, int quadsY, CachedMesh& mesh)
+{
+    const Vector2 size = sprite.size();
+    const Rect rect = sprite.rect();
+    const Vector2 texture = sprite.textureSize();
+    const int columns = quadsX + 1;
+    mesh.UpdateVertexAmount(columns * (quadsY + 1));
+    mesh.UpdateTriangleAmount(quadsX * quadsY * 6);
+
+    size_t index = 0;
+    for (int y = 0; y <= quadsY; ++y)
+        for (int x = 0; x <= quadsX; ++x)
+        {
+            const int corner = y * columns + x;
+            const auto at = static_cast<size_t>(corner);
+            const Vector2 part(static_cast<float>(x) / static_cast<float>(quadsX), static_cast<float>(y) / static_cast<float>(quadsY));
+            mesh.vertices()[at] = { size.x * (part.x - 0.5f), size.y * (part.y - 0.5f) };
+            mesh.uv()[at] = { (rect.x + rect.width * part.x) / texture.x, (rect.y + rect.height * part.y) / texture.y };
+            mesh.colors()[at] = Color::white();
+            if (x < quadsX && y < quadsY)
+                for (const int vertex : { corner + columns + 1, corner + 1, corner, corner + columns, corner + columns + 1, corner })
+                    mesh.triangles()[index++] = vertex;
+        }
+    mesh.Changed();
 }

@@ -3,15 +3,12 @@
 #pragma once
 
 #include "Engine/Core/Behaviour.h"
-
-class Material;
-class Mesh;
+#include "Scripts/World/CustomMeshGeneration/CachedMesh.h"
 
 class AngledLine : public Behaviour
 {
 public:
     static AngledLine* Create(Vector3 startPosition, Vector3 endPosition, float zLayer);        // on an object of its own
-    ~AngledLine() override;
 
     Vector3 StartPosition;
     Vector3 EndPosition;
@@ -23,6 +20,5 @@ protected:
 private:
     static const ComponentClass<AngledLine> registered;
 
-    Ref<Mesh> mMesh;
-    Ref<Material> mMaterial;
+    CachedMesh mMesh{ "AngledLine" };
 };

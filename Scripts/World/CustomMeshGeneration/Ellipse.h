@@ -5,17 +5,15 @@
 #include "Engine/Core/Behaviour.h"
 #include "Engine/Maths/Color.h"
 #include "Engine/Maths/Vector.h"
+#include "Scripts/World/CustomMeshGeneration/CachedMesh.h"
 
-#include <memory>
-
-class CachedMesh;
 class Sprite;
 
 class Ellipse : public Behaviour
 {
 public:
-    Ellipse();
-    ~Ellipse() override;
+    float radiusX = 1;                          // along x
+    float radiusY = 0.5f;                       // along z
 
     void CreateMesh();
     void UpdateMesh(float center);              // the height of its middle: a cloth that gives way
@@ -27,19 +25,17 @@ public:
         Color meshColor, CachedMesh& mesh);
 
 protected:
-    void Created() override;
+    void Created() override { CreateMesh(); }
 
 private:
     static const ComponentClass<Ellipse> registered;
 
     int detail = 8;
-    float radiusX = 1;
-    float radiusY = 0.5f;
     Ref<Sprite> sprite;
     Vector2 offsetX;
     Vector2 offsetY;
     float borderWidth = 0;
     Color meshColor;
-    std::unique_ptr<CachedMesh> mMesh;
+    CachedMesh mMesh{ "Ellipse" };
     float mLastCenter = 0;
 };

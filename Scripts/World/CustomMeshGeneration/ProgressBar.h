@@ -7,7 +7,6 @@
 #include "Scripts/World/CustomMeshGeneration/CachedMesh.h"
 
 class Material;
-class MeshRenderer;
 class Sprite;
 
 class ProgressBar : public Behaviour
@@ -38,14 +37,12 @@ private:
         explicit Layer(const std::string& name) : mesh(name) {}
         Ref<Sprite> sprite;
         Ref<SceneObject> object;
-        Vector3 size;
+        Vector2 size;
         Vector3 offset;
         CachedMesh mesh;
     };
-    static SceneObject* Root();
-    void AddLayer(Layer& layer, const std::string& name, Sprite* sprite, Material* material, Vector3 position);
-    void Fill(Layer& layer, float part) const;
-    void RecalculateForegroundMesh();
+    void AddLayer(Layer& layer, const std::string& name, Sprite* sprite, Material* material);
+    void Fill(Layer& layer, float part) const;                  // 0..1 of it is seen
     static const ComponentClass<ProgressBar> registered;
     static Ref<SceneObject> progressbarRoot;
 

@@ -11,7 +11,6 @@
 #include "Scripts/World/CustomMeshGeneration/CachedMesh.h"
 
 class Material;
-class MeshRenderer;
 class Sprite;
 
 class StretchBox : public Component
@@ -34,7 +33,6 @@ public:
 
 private:
     void FieldsSet() override;
-    void ShowMesh();
     static const ComponentClass<StretchBox> registered;
 
     float mWidth = 1;
@@ -42,6 +40,7 @@ private:
     float mBorderSize = 0.3f;
     Color mColor;
     Ref<Sprite> mStretchBoxSprite;
+    bool mNewMaterialInstance = false;
     Ref<Material> mOwnMaterial;
     CachedMesh mMesh{ "Stretchbox_Mesh" };
 };

@@ -1,0 +1,89 @@
+#include "Scripts/World/CustomMeshGeneration/StretchBox.h"
+
+#include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/SceneObject.h"
+#include "Engine/Graphics/Material.h"
+#include "Engine/Graphics/MeshRenderer.h"
+#include "Engine/Graphics/Sprite.h"
+
+#include <algorithm>
+
+const ComponentClass<StretchBox> StretchBox::registered = ComponentClass<StretchBox>("StretchBox")
+    .Field("width", &StretchBox::mWidth)
+    .Field("height", &StretchBox::mHeight)
+    .Field("borderSize", &StretchBox::mBorderSize)
+    .Field("color", &StretchBox::mColor)
+    .Field("sprite", &StretchBox::mStretchBoxSprite)
+    .Field("newMaterialInstance", &StretchBox::mNewMaterialInstance);
+
+StretchBox* StretchBox::Create(float width, float height, float borderSize, Sprite* stretchBoxSprite, Material* material, bool createNewMaterialInstance)
+{
+    auto* box = SceneObject::Create("StretchBox")->Add<StretchBox>();
+    box->mMesh.ShowOn(*box->object(), material);
+    box->mWidth = width;
+    box->mHeight = height;
+    box->mBorderSize = borderSize;
+    box->mStretchBoxSprite = stretchBoxSprite;
+    box->mNewMaterialInstance = createNewMaterialInstance;
+    box->FieldsSet();
+    return box;
+}
+
+StretchBox::~StretchBox() { Destroy(mOwnMaterial); }
+
+// Also of a copy, which gets a mesh and a material of its own.
+void StretchBox::FieldsSet()
+{
+    if (!mStretchBoxSprite)
+        return;
+    MeshRenderer* renderer = mMesh.ShowOn(*object());
+    if (mNewMaterialInstance)
+        mOwnMaterial = renderer->material();
+    renderer->setTexture(mStretchBoxSprite->texture());
+    RecalculateMesh();
+}
+
+void StretchBox::SetSize(float width, float height)
+{
+    mWidth = width;
+    mHeight = height;
+    RecalculateMesh();
+}
+
+void StretchBox::SetColor(Color color)
+{
+    mColor = color;
+    std::ranges::fill(mMesh.colors(), color);
+    mMesh.Changed();
+}
+
+void StretchBox::RecalculateMesh()
+{
+    if (!mStretchBoxSprite)
+        return;
+    const Rect rect = mStretchBoxSprite->rect();
+    const Vector2 texture = mStretchBoxSprite->textureSize();
+    const float cornerHeight = mBorderSize / 3;
+    const float cornerWidth = cornerHeight * rect.width / rect.height;
+    const float columns[] = { 0, cornerWidth, mWidth - cornerWidth, mWidth };
+    const float rows[] = { 0, cornerHeight, mHeight - cornerHeight, mHeight };
+    static constexpr float kThird = 0.3333f;                    // a hair inside the picture's far edges
+
+    mMesh.UpdateVertexAmount(16);
+    mMesh.UpdateTriangleAmount(54);
+    int index = 0;
+    for (int row = 0; row < 4; ++row)
+        for (int column = 0; column < 4; ++column)
+        {
+            const int corner = row * 4 + column;
+            const auto at = static_cast<size_t>(corner);
+            mMesh.vertices()[at] = { columns[column], rows[row] };
+            mMesh.uv()[at] = { (rect.x + rect.width * kThird * static_cast<float>(column)) / texture.x,
+                (rect.y + rect.height * kThird * static_cast<float>(row)) / texture.y };
+            if (row < 3 && column < 3)
+                for (const int vertex : { corner, corner + 4, corner + 5, corner, corner + 5, corner + 1 })
+                    mMesh.triangles()[static_cast<size_t>(index++)] = vertex;
+        }
+    std::ranges::fill(mMesh.colors(), mColor);
+    mMesh.Changed();
+}
