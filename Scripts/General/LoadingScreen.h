@@ -8,10 +8,7 @@
 #include "Engine/Maths/Vector.h"
 #include "Scripts/World/Environments/Environments.h"
 
-#include <optional>
-
 class Camera;
-class Font;
 class Material;
 class ProgressBar;
 class Sprite;
@@ -37,27 +34,30 @@ public:
 
 protected:
     void Start() override;
+    void Destroyed() override;
 
 private:
     enum class HintType { None, Hint, Fun };
-    // Which axes grow and shrink.
-    enum class Axes { kBoth, kVertical };
 
     SceneObject* CreateTitle(float height);
     ProgressBar* CreateProgressbar(float height);
     SceneObject* CreateHint();
-    TextBox* CreateText(SceneObject& object, const std::string& text, Material* material) const;
-    void CreateTextShadow(SceneObject& root, Material* material, Vector2 offset, Color color) const;
     std::string ChooseHint();
-    const ResourceData* GetLoadingGraphicData() const;
+    TextBox* CreateText(SceneObject& object, const std::string& key, Material* material) const;
+    void CreateTextShadow(TextBox& text, Vector2 offset, Color color);
+    Material* OwnCopy(const Material* material);
     SceneObject* CreateGraphic(const ResourceData& data) const;
+    SceneObject* CreateBackground() const;
+    const ResourceData* GetLoadingGraphicData() const;
     Vector3 ScreenPoint(float x, float y) const;                // parts of the screen -> world
-    void UpdateHintText(float progress);
     void setOverlayAlpha(float alpha);
+    void UpdateHintText(float progress);
 
-    Routine FadeIn(Ref<SceneObject> target, float delay, float duration, float overshoot, Axes axes);
-    Routine FadeOut(Ref<SceneObject> target, float delay, float duration, float overshoot, Axes axes);
     Routine FadeInScreen(float duration);
+    // Things pop up a little too large and settle, and the same backwards.
+    enum class Axes { kBoth, kVertical };
+    Routine FadeIn(Ref<SceneObject> target, float delay, Axes axes);
+    Routine FadeOut(Ref<SceneObject> target, float delay, Axes axes);
     static const ComponentClass<LoadingScreen> registered;
 
     Ref<Camera> loadingCamera;
@@ -78,8 +78,8 @@ private:
     Ref<SceneObject> mTitle;
     Ref<SceneObject> mHint;
     Ref<ProgressBar> mProgressbar;
-    Ref<Material> mOverlayMaterial;
     float mLastHintTime = 0;                    // real seconds
     HintType mHintType = HintType::None;        // chosen once for the whole screen
     bool mFadeOutStarted = false;
+    std::vector<Ref<Material>> mMaterials;      // copies for this screen
 };

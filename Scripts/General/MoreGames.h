@@ -16,7 +16,6 @@ public:
     void OnExpansionFileAvailable(const std::string& moduleIdentifier);
 
 protected:
-    void Created() override;
     void Start() override;
     void Update() override;
 
@@ -27,7 +26,6 @@ private:
     static void Show(SpriteRenderer* target);
     static void Hide(SpriteRenderer* target);
     static const ComponentClass<MoreGames> registered;
-    static bool initialized;
 
     float mTargetAlpha = 1;
     float mCurrentAlpha = 1;
