@@ -1,0 +1,3 @@
+#include "Scripts/SaveGame/SaveGameManager.h"
+
+bool SaveGameManager::mLoadedFromSavegame = false;
