@@ -17,6 +17,18 @@ static float DotsPerInch()
     return SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(gWindow), nullptr, &dots, nullptr) == 0 ? dots : 0;
 }
 
+// Once for the whole run: graphics drivers don't take it well when they are unloaded and come back.
+static bool SetUpVideo()
+{
+    static const bool ready = [] {
+        if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+            return false;
+        SDL_GL_LoadLibrary(nullptr);
+        return true;
+    }();
+    return ready;
+}
+
 static void CreateContext()
 {
     gContext = SDL_GL_CreateContext(gWindow);
@@ -32,7 +44,7 @@ bool Window::Open(const std::string& title, int width, int height)
     // Fingers and mouse each speak for themselves.
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+    if (!SetUpVideo())
     {
         LogWarning(std::string("No window: ") + SDL_GetError());
         return false;
@@ -44,7 +56,6 @@ bool Window::Open(const std::string& title, int width, int height)
     if (!gWindow)
     {
         LogWarning(std::string("No window: ") + SDL_GetError());
-        SDL_QuitSubSystem(SDL_INIT_VIDEO);
         return false;
     }
     CreateContext();
@@ -61,7 +72,6 @@ void Window::Close()
     gContext = nullptr;
     SDL_DestroyWindow(gWindow);
     gWindow = nullptr;
-    SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
 bool Window::IsOpen() { return gWindow != nullptr; }

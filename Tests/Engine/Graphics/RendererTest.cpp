@@ -1,0 +1,156 @@
+#include "Engine/Graphics/SpriteRenderer.h"
+#include "Engine/Core/ComponentClass.h"
+#include "Engine/Graphics/Camera.h"
+#include "Engine/Graphics/Material.h"
+#include "Engine/Graphics/Mesh.h"
+#include "Engine/Graphics/MeshFilter.h"
+#include "Engine/Graphics/Sprite.h"
+#include "Engine/Graphics/Texture.h"
+#include "Tests/Engine/Core/TestScene.h"
+#include "Tests/Engine/Graphics/PictureTest.h"
+
+using Renderers = EngineTest;
+
+static SpriteRenderer* MakeSprite(Vector3 position)
+{
+    auto* texture = new Texture(Image(200, 100));
+    SceneObject* object = SceneObject::Create("Sprite");
+    object->transform()->setPosition(position);
+    auto* renderer = object->Add<SpriteRenderer>();
+    renderer->setSprite(new Sprite("sprite", texture, { 0, 0, 200, 100 }, { 0, 0 }, 100));
+    return renderer;
+}
+
+TEST_F(Renderers, HaveBoundsForTheirPoseOfTheMoment)
+{
+    SpriteRenderer* renderer = MakeSprite({ 10, 0, 0 });
+    EXPECT_EQ(renderer->bounds().min(), Vector3(10, 0, 0));
+    EXPECT_EQ(renderer->bounds().max(), Vector3(12, 1, 0));
+
+    renderer->transform()->setLocalScale({ -2, 1, 1 });             // mirrored
+    EXPECT_EQ(renderer->bounds().min(), Vector3(6, 0, 0));
+    renderer->transform()->setLocalEulerAngles({ 0, 0, 90 });
+    EXPECT_EQ(renderer->bounds().size(), Vector3(1, 4, 0));
+    renderer->transform()->setLocalScale({});
+    EXPECT_EQ(renderer->bounds().size(), Vector3());
+}
+
+TEST_F(Renderers, KnowWhetherACameraSawThem)
+{
+    auto* camera = SceneObject::Create("Camera")->Add<Camera>();
+    camera->setMask(1);
+    SpriteRenderer* seen = MakeSprite({ 0, 0, 5 });
+    SpriteRenderer* behind = MakeSprite({ 0, 0, -5 });
+    SpriteRenderer* aside = MakeSprite({ 50, 0, 5 });
+    SpriteRenderer* otherLayer = MakeSprite({ 0, 0, 5 });
+    otherLayer->object()->setLayer(3);
+    SpriteRenderer* parked = MakeSprite({ 0, 0, 5 });
+    parked->object()->SetParked(true);
+    int told = 0;
+    seen->OnWillDraw.Add([&] { ++told; });
+    EXPECT_FALSE(seen->visible());
+
+    Steps(2);
+    EXPECT_TRUE(seen->visible());
+    EXPECT_EQ(told, 2);
+    for (const SpriteRenderer* renderer : { behind, aside, otherLayer, parked })
+        EXPECT_FALSE(renderer->visible());
+    seen->object()->setActive(false);
+    Steps(2);
+    EXPECT_FALSE(seen->visible());
+}
+
+TEST_F(Renderers, ChangeOnlyTheirOwnMaterial)
+{
+    SpriteRenderer* a = MakeSprite({});
+    SpriteRenderer* b = MakeSprite({});
+    auto* shared = new Material("Custom/Desaturate");
+    a->setSharedMaterial(shared);
+    b->setSharedMaterial(shared);
+    a->material()->setColor(Color::red());
+    EXPECT_EQ(a->material()->shader(), shared->shader());
+    EXPECT_EQ(shared->color(), Color::white());
+    EXPECT_EQ(b->sharedMaterial(), shared);
+    EXPECT_EQ(a->material(), a->sharedMaterial());                  // made once
+}
+
+TEST_F(Renderers, SeveralMayShowOneMeshUntilOneTakesItsOwn)
+{
+    Mesh* shared = Mesh::Quad();
+    auto* filter = SceneObject::Create("Mesh")->Add<MeshFilter>();
+    filter->setSharedMesh(shared);
+    filter->mesh()->vertices[0] = { 9, 9 };
+    EXPECT_EQ(shared->vertices[0], Vector3(-0.5f, -0.5f));
+    EXPECT_EQ(filter->sharedMesh(), filter->mesh());
+}
+
+// ---------------------------------------------------------------- Order
+
+namespace
+{
+// Notes when it is drawn.
+class Witness final : public Renderer
+{
+public:
+    Bounds localBounds() const override { return Bounds({}, Vector3::one() * 0.1f); }
+    static std::string drawn;
+
+private:
+    void Draw(DrawList&, const Camera&) override { drawn += name(); }
+};
+std::string Witness::drawn;
+
+struct Place
+{
+    const char* name;
+    const char* layer;
+    int order;
+    int queue;
+    Vector3 position;
+};
+}
+
+using DrawOrder = PictureTest;
+
+TEST_F(DrawOrder, GoesByLayerOrderQueueDistanceAndAge)
+{
+    // Written in the order in which they are to be drawn, made in another one.
+    const Place places[] = {
+        { "a", "", -1, 3000, { 0, 0, 0 } },
+        { "b", "DEFAULT", 0, 1000, { 0, 0, -5 } },
+        { "c", "", 0, 3000, { 0, 0, 5 } },
+        { "d", "Default", 0, 3000, { 0, 0, 3.0000002f } },
+        { "e", "", 0, 3000, { 0.9f, 0.9f, 3 } },
+        { "f", "", 0, 3000, { 0, 0, -2 } },
+        { "g", "", 10, 1000, { 0, 0, 7 } },
+        { "h", "clouds", 0, 3000, { 0, 0, 9 } },
+    };
+    for (const int i : { 4, 7, 0, 3, 6, 1, 5, 2 })
+    {
+        auto* witness = SceneObject::Create(places[i].name)->Add<Witness>();
+        witness->transform()->setPosition(places[i].position);
+        witness->setSortingLayer(places[i].layer);
+        witness->setSortingOrder(places[i].order);
+        witness->material()->setRenderQueue(places[i].queue);
+    }
+    Witness::drawn.clear();
+    Engine::Step(0.1);
+    EXPECT_EQ(Witness::drawn, "abcdefgh");
+}
+
+TEST_F(DrawOrder, TellsStepsOfATenMillionthApartFarFromTheOrigin)
+{
+    // Children of one tile, in front of a camera at height 200, made in the wrong order.
+    camera->transform()->setPosition({ 0, 200, 0 });
+    SceneObject* tile = SceneObject::Create("Tile");
+    tile->transform()->setPosition({ 0, 200, -5 });
+    for (const auto& [name, depth] : { std::pair("c", -2e-7f), std::pair("a", 0.f), std::pair("b", -1e-7f), std::pair("d", -2e-7f) })
+    {
+        SceneObject* part = SceneObject::Create(name, tile);
+        part->transform()->setLocalPosition({ 0, 0, depth });
+        part->Add<Witness>();
+    }
+    Witness::drawn.clear();
+    Engine::Step(0.1);
+    EXPECT_EQ(Witness::drawn, "abcd");
+}
