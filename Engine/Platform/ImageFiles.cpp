@@ -5,6 +5,7 @@
 
 #include <SDL_image.h>
 
+#include <algorithm>
 #include <cmath>
 #include <cstring>
 #include <memory>
@@ -121,7 +122,8 @@ static Surface DrawSvgAt(const Bytes& bytes, int width, int height)
 
 std::optional<Image> Image::DrawSvg(const Bytes& bytes, float scale, Vector2 size)
 {
-    if (bytes.empty())
+    static constexpr std::string_view kRoot = "<svg";
+    if (std::search(bytes.begin(), bytes.end(), kRoot.begin(), kRoot.end()) == bytes.end())
         return std::nullopt;
     if (size == Vector2::zero() || scale == 1)
     {

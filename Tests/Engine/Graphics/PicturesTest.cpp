@@ -122,7 +122,7 @@ TEST_F(Pictures, CanBeWrittenAndReadAgain)
     EXPECT_GT(jpeg->GetPixel(8, 13).b, 0.9f);
 
     Bytes broken = image.ToPng();
-    broken.resize(30);
+    broken.resize(broken.size() / 2);
     for (const Bytes& bytes : { broken, Bytes{}, ToBytes("GIF89a"), ToBytes("<svg") })
         EXPECT_FALSE(Image::Decode(bytes));
     EXPECT_FALSE(Image::DrawSvg(ToBytes("no picture"), 1));

@@ -88,8 +88,8 @@ TEST_F(Renderers, SeveralMayShowOneMeshUntilOneTakesItsOwn)
 
 namespace
 {
-// Notes when it is drawn.
-class Witness final : public Renderer
+// Notes when it is drawn. (Its name must be its own: the registry takes equal names for one class.)
+class DrawnThing final : public Renderer
 {
 public:
     Bounds localBounds() const override { return Bounds({}, Vector3::one() * 0.1f); }
@@ -98,7 +98,7 @@ public:
 private:
     void Draw(DrawList&, const Camera&) override { drawn += name(); }
 };
-std::string Witness::drawn;
+std::string DrawnThing::drawn;
 
 struct Place
 {
@@ -127,15 +127,15 @@ TEST_F(DrawOrder, GoesByLayerOrderQueueDistanceAndAge)
     };
     for (const int i : { 4, 7, 0, 3, 6, 1, 5, 2 })
     {
-        auto* witness = SceneObject::Create(places[i].name)->Add<Witness>();
-        witness->transform()->setPosition(places[i].position);
-        witness->setSortingLayer(places[i].layer);
-        witness->setSortingOrder(places[i].order);
-        witness->material()->setRenderQueue(places[i].queue);
+        auto* thing = SceneObject::Create(places[i].name)->Add<DrawnThing>();
+        thing->transform()->setPosition(places[i].position);
+        thing->setSortingLayer(places[i].layer);
+        thing->setSortingOrder(places[i].order);
+        thing->material()->setRenderQueue(places[i].queue);
     }
-    Witness::drawn.clear();
+    DrawnThing::drawn.clear();
     Engine::Step(0.1);
-    EXPECT_EQ(Witness::drawn, "abcdefgh");
+    EXPECT_EQ(DrawnThing::drawn, "abcdefgh");
 }
 
 TEST_F(DrawOrder, TellsStepsOfATenMillionthApartFarFromTheOrigin)
@@ -148,9 +148,9 @@ TEST_F(DrawOrder, TellsStepsOfATenMillionthApartFarFromTheOrigin)
     {
         SceneObject* part = SceneObject::Create(name, tile);
         part->transform()->setLocalPosition({ 0, 0, depth });
-        part->Add<Witness>();
+        part->Add<DrawnThing>();
     }
-    Witness::drawn.clear();
+    DrawnThing::drawn.clear();
     Engine::Step(0.1);
-    EXPECT_EQ(Witness::drawn, "abcd");
+    EXPECT_EQ(DrawnThing::drawn, "abcd");
 }
