@@ -28,9 +28,11 @@ void InputHandler::RecalculateColliderSize()
     _averageColliderCenter.x = -_averageColliderCenter.x;
 }
 
+bool InputHandler::ShouldRecalculateColliderBounds() const { return transform()->localScale() != mScaleWhenCalculatedColliderBounds; }
+
 void InputHandler::UpdateBounds()
 {
-    if (transform()->localScale() != mScaleWhenCalculatedColliderBounds)
+    if (ShouldRecalculateColliderBounds())
         RecalculateColliderSize();
 }
 
@@ -54,3 +56,28 @@ Vector3 InputHandler::averageColliderCenter()
 }
 
 Camera* InputHandler::GetReferenceCamera() { return object()->layer() == LayerID::UI ? GlobalGameObjects::UICamera() : Camera::Game(); }
+
+float InputHandler::GetInputValue(Vector2) { return 1; }
+InputArea* InputHandler::GetInputArea() { return nullptr; }
+void InputHandler::ClaimTouch(const Touch&) {}
+void InputHandler::ClaimMouseInput(int) {}
+void InputHandler::ClaimControllerInput(int) {}
+void InputHandler::ReleaseTouchInput(int) {}
+void InputHandler::ReleaseMouseInput(int) {}
+void InputHandler::ReleaseControllerInput(int) {}
+void InputHandler::ReleaseAllInputs(bool) {}
+void InputHandler::GiveInputsToHandler(InputHandler&) {}
+bool InputHandler::HasUserInput() const { return false; }
+Vector3 InputHandler::ClampInScreenBounds(Vector3 target, bool, bool) { return target; }
+void InputHandler::ApplyCameraScrolling(Vector2, Vector2, bool, bool) {}
+Vector3 InputHandler::GetHighlightedSize() { return {}; }
+Vector3 InputHandler::GetHighlightedPosition() { return {}; }
+Vector3 InputHandler::GetPositionForDecayBar() { return {}; }
+void InputHandler::Start() {}
+void InputHandler::AfterUpdate() {}
+void InputHandler::Destroyed() {}
+void InputHandler::AppPaused(bool) {}
+void InputHandler::GamePadUpdate(GamePadDevice&, Vector2) {}
+void InputHandler::UpdateTouches() {}
+void InputHandler::UpdateMouse() {}
+void InputHandler::UpdateGamePads() {}

@@ -154,10 +154,15 @@ TEST_F(HelperTest, MeasuresEllipsesAndScales)
     EXPECT_EQ(Helper::GetGlobalScaleForTransform(*child->transform()), Vector3(4, 6, -2));
 }
 
+struct Touchable : InputHandler
+{
+    bool WantsToClaim() override { return true; }
+};
+
 TEST_F(HelperTest, FramesWhatThePadPointsAt)
 {
     SceneObject* sheep = Box("Sheep", { 0, 5, 0 }, { 2, 1, 1 })->object();
-    InputHandler* handler = sheep->Add<InputHandler>();
+    InputHandler* handler = sheep->Add<Touchable>();
     const std::array<Vector3, 4> frame = Helper::CalculateCursorWorldPositionForInputHandler(*handler, *uiCamera);
     const auto& [upperRight, upperLeft, lowerRight, lowerLeft] = frame;
     EXPECT_FLOAT_EQ(upperRight.x, lowerRight.x);

@@ -1,0 +1,93 @@
+// InputMaster.h
+// Reads fingers, mouse, pad and the back key once a frame. Each new press goes to the best handler under it, or to
+// the camera when there is none; the handler then gets its input until it holds nothing any more.
+#pragma once
+
+#include "Engine/Core/Behaviour.h"
+#include "Engine/Maths/Geometry.h"
+
+#include <functional>
+
+class Camera;
+class Collider;
+class GamePadDevice;
+class IBackButtonReceiver;
+class InputHandler;
+class ModularInputHandler;
+struct Hit;
+
+class InputMaster : public Behaviour
+{
+public:
+    using InputAction = std::function<void(InputHandler&)>;
+
+    // ---- the handlers that can be touched
+    void RegisterInputHandler(InputHandler* handler);
+    void RemoveInputHandler(InputHandler* handler);             // it can't be highlighted until it registers again
+    const std::vector<Ref<InputHandler>>& CurrentlyActiveInputHandlers() const { return _currentlyActiveInputHandlers; }
+
+    // ---- the handlers that hold an input
+    void ClaimInputHandler(InputHandler* handler);              // from now on it gets its input every frame
+    void ReleaseClaimedInput(InputHandler* handler);            // at the end of this frame, if it holds nothing then
+    void ReleaseAllInputs(bool callInputEndMethods);            // a dialog opens
+    bool HasActiveInputs() const;                               // the player is touching, dragging or holding something
+    ModularInputHandler* GetFallbackInputHandler();             // the camera's: takes what nobody else wants
+
+    // While one is set, nothing else in the world can be touched; the interface can.
+    void SetExclusiveHandler(InputHandler* handler);
+    bool HasExclusiveHandler() const;
+
+    // ---- blocks: each is one request, and ends with its own unblock
+    void BlockTouchInput(bool block);
+    void BlockMouseInput(bool block);
+    void BlockGamePadInput(bool block);
+    void BlockAllInputs(bool block);
+    bool IsTouchInputBlocked() const { return mBlockTouchInputCount > 0; }
+    bool IsMouseInputBlocked() const { return mBlockMouseInputCount > 0; }
+    bool IsGamePadInputBlocked() const { return mBlockGamePadInputCount > 0; }
+
+    // ---- the back key
+    void AddBackButtonReceiver(IBackButtonReceiver* receiver);
+    void RemoveBackButtonReceiver(IBackButtonReceiver* receiver);
+    void OnBackKeyFallback();                                   // nobody wants it: the settings open
+
+    // ---- what lies under a point of the screen
+    // The handler that takes a press there. One that only wants to hear of presses gets 'hit' instead.
+    InputHandler* HitTargets(Vector2 screenpos, const InputAction& hit, bool onlyHit, bool onlyHud);
+    void FindTargets(const Ray& ray, Vector2 screenpos, InputHandler*& bestInput, InputHandler*& hitInput) const;
+    static InputHandler* GetHandlerFromInputCollider(const Collider& collider);
+
+protected:
+    void Start() override;
+    void Update() override;
+
+private:
+    struct Press;
+    static const ComponentClass<InputMaster> registered;
+
+    void UpdateTouches();
+    void UpdateMouse();
+    void UpdatePads();
+    void PressPad(GamePadDevice& pad);
+    void PressPadInShop(GamePadDevice& pad);
+    bool BeginPress(Vector2 position, const Press& press);
+    bool IsFree(Vector2 position) const;
+    void FeedClaimedHandlers();
+    void ApplyReleases();
+    void UpdateBackKey();
+    InputHandler* HitExclusiveHandler(const Ray& ray) const;
+    static void DeactivateGamePads();
+
+    Ref<Camera> mUiCamera;
+    Ref<ModularInputHandler> mFallbackInputHandler;
+    bool mTouchDownThisTick = false;
+    Ref<SceneObject> fallbackInputHandler;                      // the object that carries it; set in the scene
+    std::vector<Ref<InputHandler>> _currentlyActiveInputHandlers;
+    std::vector<Ref<InputHandler>> mClaimedHandler;
+    std::vector<Ref<InputHandler>> mRemoveClaimedHandler;
+    Ref<InputHandler> mExclusiveHandler;
+    std::vector<Ref<IBackButtonReceiver>> mBackButtonReceiver;  // the most important first
+    int mBlockTouchInputCount = 0;
+    int mBlockMouseInputCount = 0;
+    int mBlockGamePadInputCount = 0;
+};
