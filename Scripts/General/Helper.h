@@ -32,6 +32,9 @@ public:
     static Routine ExecuteAtEndOfFrame(std::function<void()> action);
     static Routine ExecuteInNextFrame(std::function<void()> action);
 
+    // Once the game is loaded: now, or in its turn at the end of loading. Lost with the component.
+    static void RunAfterLoading(Behaviour& component, std::function<void()> action);
+
     // Real time: the game may be paused. 0 or less ends without waiting for a frame.
     static Routine WaitForRealSeconds(float duration);
     static void PlaySoundWhenUnpaused(Behaviour& behaviour, const std::string& soundGroup, Vector3 position);

@@ -6,8 +6,10 @@
 #include "Engine/Core/Time.h"
 #include "Engine/Maths/Maths.h"
 #include "Engine/Sound/Sound.h"
+#include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/RealTimesystem.h"
 #include "Scripts/General/TimeScaleHandler.h"
+#include "Scripts/SaveGame/SaveGameManager.h"
 
 void Helper::CallAtEndOfFrame(std::function<void()> action, Behaviour& behaviour) { behaviour.StartRoutine(ExecuteAtEndOfFrame(std::move(action))); }
 void Helper::CallInNextFrame(std::function<void()> action, Behaviour& behaviour) { behaviour.StartRoutine(ExecuteAtEndOfFrame(std::move(action))); }
@@ -29,6 +31,15 @@ Routine Helper::WaitForRealSeconds(float duration)
     const double end = Time::RealNowExact() + static_cast<double>(duration);
     while (duration > 0 && Time::RealNowExact() < end)
         co_await NextFrame();
+}
+
+void Helper::RunAfterLoading(Behaviour& component, std::function<void()> action)
+{
+    SaveGameManager* manager = GlobalGameObjects::SaveGameManager();
+    if (manager && manager->TakesListeners())
+        manager->OnFinishedLoading.Add(&component, std::move(action));
+    else
+        action();
 }
 
 void Helper::PlaySoundWhenUnpaused(Behaviour& behaviour, const std::string& soundGroup, Vector3 position)

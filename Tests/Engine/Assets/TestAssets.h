@@ -27,6 +27,12 @@ protected:
 
     // 'path' lies below the assets folder.
     static void Write(const std::string& path, std::string_view text) { ASSERT_TRUE(Files::WriteText(Files::AssetsFolder() + path, text)); }
+    // What the game ships there.
+    void CopyShipped(const std::string& path) const
+    {
+        std::filesystem::create_directories(std::filesystem::path(mFolder + "/" + path).parent_path());
+        std::filesystem::copy(mOldFolder + path, mFolder + "/" + path, std::filesystem::copy_options::recursive);
+    }
     static void WriteBundle(const std::string& path, std::string_view text) { Write("AssetBundles/Linux/" + path, text); }
 
     static Operation Request(const std::string& name)
