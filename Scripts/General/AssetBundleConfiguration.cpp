@@ -2,8 +2,8 @@
 
 #include "Engine/Core/ComponentClass.h"
 
-const AssetClass<AssetBundleConfiguration> AssetBundleConfiguration::registered = AssetClass<AssetBundleConfiguration>("AssetBundleConfiguration")
-    .Field("definitions", &AssetBundleConfiguration::definitions);
+const AssetClass<AssetBundleConfiguration> AssetBundleConfiguration::registered =
+    AssetClass<AssetBundleConfiguration>("AssetBundleConfiguration").Field("definitions", &AssetBundleConfiguration::definitions);
 
 std::vector<const AssetBundleDefinition*> AssetBundleConfiguration::GetSupportedDefinitions(RuntimePlatform platform) const
 {

@@ -95,9 +95,10 @@ void AssetBundleManager::SetDefinition(const std::string& name)
 
 void AssetBundleManager::AutoDetectDefinition(const std::string& loadedDefinition)
 {
-    if (Config::LastLoadSuccessful() && !loadedDefinition.empty() && mConfiguration)
-        if (const AssetBundleDefinition* last = mConfiguration->GetDefinition(loadedDefinition); last && last->IsSupportOnPlatform(kCurrentPlatform))
-            return SetDefinition(*last);
+    const bool servedWell = Config::LastLoadSuccessful() && !loadedDefinition.empty() && mConfiguration;
+    const AssetBundleDefinition* last = servedWell ? mConfiguration->GetDefinition(loadedDefinition) : nullptr;
+    if (last && last->IsSupportOnPlatform(kCurrentPlatform))
+        return SetDefinition(*last);
     for (const AssetBundleDefinition* definition : mSupportedDefinitions)
         if (!mDefinition || definition->order > mDefinition->order)
             SetDefinition(*definition);
@@ -111,8 +112,11 @@ std::string AssetBundleManager::RemapVariantName(const std::string& bundleName) 
         return bundleName;
     const std::vector<std::string> variants = manifest->Variants();
     for (const std::string& variant : { GetDefinition(), bundleVariant() })
-        if (const std::string key = BaseName(bundleName) + "." + variant; std::find(variants.begin(), variants.end(), key) != variants.end())
+    {
+        const std::string key = BaseName(bundleName) + "." + variant;
+        if (std::find(variants.begin(), variants.end(), key) != variants.end())
             return key;
+    }
     return bundleName;
 }
 
@@ -160,8 +164,8 @@ bool AssetBundleManager::BundleChanged(const std::string& bundleName, const std:
 
 // ---------------------------------------------------------------- Assets
 
-void AssetBundleManager::SetupMaterialReference(const std::string& materialBundle, const std::string& materialName, const std::string& textureBundle,
-    const std::string& textureName) const
+void AssetBundleManager::SetupMaterialReference(const std::string& materialBundle, const std::string& materialName,
+    const std::string& textureBundle, const std::string& textureName) const
 {
     SetupMaterialReference(GetAssetFromBundle<Material>(materialBundle, materialName), textureBundle, textureName);
 }
@@ -198,7 +202,7 @@ Routine AssetBundleManager::LoadManifest()
 class AssetBundleManager::AsyncOperation_LoadAssetbundle final : public AsyncLoadOperation
 {
 public:
-    AsyncOperation_LoadAssetbundle(AssetBundleManager* manager, std::string bundleName) : mAssetBundleManager(manager), mBundleName(std::move(bundleName)) {}
+    AsyncOperation_LoadAssetbundle(AssetBundleManager* manager, std::string name) : mAssetBundleManager(manager), mBundleName(std::move(name)) {}
 
 private:
     Routine Update() override

@@ -258,8 +258,8 @@ SceneObject* ObjectPool::GetObject(ObjectType type, int variant, bool randomVari
     if (!entry || !entry->isLoaded())
     {
         const EnvironmentsManager* environments = GlobalGameObjects::EnvironmentsManager();
-        const std::string environment = NameOf(environments ? environments->CurrentEnvironment() : Environments::kUndefined);
-        LogError(Format("Tried to load object type: {0} ({1}) in environment: {2}, but the list is null", NameOf(type), variant, environment));
+        const Environments current = environments ? environments->CurrentEnvironment() : Environments::kUndefined;
+        LogError(Format("Tried to load object type: {0} ({1}) in environment: {2}, but the list is null", NameOf(type), variant, NameOf(current)));
         return nullptr;
     }
     SceneObject* object = Take(*entry, randomVariant ? Random::Int(0, entry->prefabs.GetVariationCount()) : variant);
@@ -285,7 +285,8 @@ SceneObject* ObjectPool::Take(Type& type, int variation)
     const int count = type.prefabs.GetVariationCount();
     if (variation < 0 || variation >= count)
     {
-        LogInfo(Format("Trying to access element {0} of object \"{1}\", but the object only has {2} elements!", variation, type.name(), count));
+        LogInfo(Format("Trying to access element {0} of object \"{1}\", but the object only has {2} elements!", variation, type.name(),
+            count));
         variation = 0;
     }
     Type::Parked& queue = type.parked[static_cast<size_t>(variation)];
@@ -423,7 +424,10 @@ std::vector<SceneObject*> ObjectPool::GetObjectsInPasture(ObjectType type) const
 int ObjectPool::GetObjectCount(ObjectType type) const
 {
     const Type* entry = Find(type);
-    return entry ? static_cast<int>(std::count_if(entry->inPasture.begin(), entry->inPasture.end(), [](const Ref<SceneObject>& object) { return object; })) : 0;
+    if (!entry)
+        return 0;
+    const auto isAlive = [](const Ref<SceneObject>& object) { return object.get() != nullptr; };
+    return static_cast<int>(std::count_if(entry->inPasture.begin(), entry->inPasture.end(), isAlive));
 }
 
 int ObjectPool::GetVariationCount(ObjectType type) const

@@ -83,5 +83,6 @@ bool TypeToPrefab::ShouldBeLoaded() const
 
 bool TypeToPrefab::ShouldBeReloaded() const
 {
-    return mIsLoaded && !mAssetBundleName.empty() && AssetBundleManager::instance()->BundleChanged(mAssetBundleName, mBundleVariantWhenLoaded);
+    return mIsLoaded && !mAssetBundleName.empty() &&
+           AssetBundleManager::instance()->BundleChanged(mAssetBundleName, mBundleVariantWhenLoaded);
 }

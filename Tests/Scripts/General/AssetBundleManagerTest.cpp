@@ -22,7 +22,8 @@ protected:
 
     static void WriteDefinitions(const std::string& list)
     {
-        Write("Resources/AssetBundles/AssetBundleConfiguration.json", R"({"class": "AssetBundleConfiguration", "definitions": [)" + list + "]}");
+        Write("Resources/AssetBundles/AssetBundleConfiguration.json",
+            R"({"class": "AssetBundleConfiguration", "definitions": [)" + list + "]}");
     }
 
     // Each bundle with a template "Name" that is called like the bundle.
@@ -54,7 +55,9 @@ protected:
 
 TEST_F(AssetBundleManagerTest, ADefinitionAsksForItsPlatformAndMemory)
 {
-    const auto settings = [](RuntimePlatform platform, const char* mebibytes) { return AssetBundleSettings{ { platform }, { { .value = mebibytes } } }; };
+    const auto settings = [](RuntimePlatform platform, const char* mebibytes) {
+        return AssetBundleSettings{ { platform }, { { .value = mebibytes } } };
+    };
     const std::string tooMuch = std::to_string(1LL << 40);
     struct
     {

@@ -1,0 +1,40 @@
+#include "Engine/Core/Engine.h"
+#include "Engine/Core/Log.h"
+#include "Engine/Core/Random.h"
+#include "Engine/Core/SceneObject.h"
+#include "Scripts/General/AssetBundleManager.h"
+#include "Scripts/General/AsyncLoadOperation.h"
+#include "Scripts/General/Config.h"
+#include "Scripts/ObjectPool/ObjectPool.h"
+
+#include <benchmark/benchmark.h>
+
+// From the bundles to a full pasture: the pool makes all its types and hands out a large flock and what stands around it.
+static void FillsAPasture(benchmark::State& state)
+{
+    Logging::SetQuiet(true);
+    for ([[maybe_unused]] auto _ : state)
+    {
+        state.PauseTiming();
+        Engine::Start({ .window = false, .sound = false });
+        SceneObject::Create("Config")->Add<Config>();
+        AssetBundleManager::instance()->Initialze();
+        Engine::Step(0.02);
+        for (const char* bundle : { "prefabs", "particles", "particles_variants" })
+            for (const auto loading = AssetBundleManager::instance()->LoadBundle(bundle); !loading->isDone();)
+                Engine::Step(0.02);
+        state.ResumeTiming();
+
+        using enum ObjectPool::ObjectType;
+        const ObjectPool::ObjectType props[] = { kPropTree, kConsumableGrass, kPropFence, kPropSwing, kPropStone };
+        ObjectPool& pool = ObjectPool::GetInstance();
+        pool.Initialize(true);
+        for (int i = 0; i < 555; ++i)
+            pool.GetObject(i < 55 ? kSheepAdult : props[i % 5], 0, true, true, Vector3(Random::Float(-10, 10), 0, Random::Float(0, 9)));
+
+        state.PauseTiming();
+        Engine::Stop();
+        state.ResumeTiming();
+    }
+}
+BENCHMARK(FillsAPasture)->Unit(benchmark::kMillisecond);
