@@ -15,7 +15,7 @@
 #include "Scripts/General/LeaderboardManager.h"
 #include "Scripts/General/ScreenHelper.h"
 #include "Scripts/General/TimeScaleHandler.h"
-#include "Scripts/SaveGame/SaveGameFiles.h"
+#include "Scripts/SaveGame/SaveGameManager.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 
 const ComponentClass<Config> Config::registered = ComponentClass<Config>("Config")
@@ -250,18 +250,22 @@ void Config::OnLoad(const AttributeKinds& kinds)
     LoadConfigFile();
     if (ShopHud* shop = GlobalGameObjects::ShopHud(); shop && !mShowShop)
         shop->MoveShopIntoScreen(false);
+    if (SaveGameManager* saving = GlobalGameObjects::SaveGameManager(); saving && IsFirstStart())
+        saving->OnFinishedLoading.Add(this, &Config::InitLeaderboard);
 }
 
 void Config::InitLeaderboard()
 {
     if (LeaderboardManager* leaderboards = GlobalGameObjects::LeaderboardManager())
         leaderboards->UpdateLeaderboard();
+    if (SaveGameManager* saving = GlobalGameObjects::SaveGameManager())
+        saving->OnFinishedLoading.Remove(this, &Config::InitLeaderboard);
 }
 
 void Config::LoadConfigFile()
 {
-    const std::string internalPath = SaveGameFiles::GetFilePath(true) + "Config.xml";
-    const std::string externalPath = SaveGameFiles::GetFilePath(false) + "Config.xml";
+    const std::string internalPath = SaveGameManager::GetFilePath(true) + "Config.xml";
+    const std::string externalPath = SaveGameManager::GetFilePath(false) + "Config.xml";
     std::string path = internalPath;
     if (!Files::Exists(internalPath) && Files::Exists(externalPath))
         path = externalPath;

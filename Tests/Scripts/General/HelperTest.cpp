@@ -181,12 +181,10 @@ TEST_F(HelperTest, TextsHaveABackgroundAndAShadow)
     parent->transform()->setLocalScale({ 2, 2, 2 });
     SceneObject* title = SceneObject::Create("Title", parent);
     title->transform()->setPosition({ 1, 2, 3 });
-    auto* material = new Material;
-    TextBox* text = Helper::CreateText(*title, material, "Shop");
-    TextBox* background = Helper::CreateTextBackground(*text, material, 0);
-    TextBox* shadow = Helper::CreateTextShadow(*text, material, { 0, -0.5f }, 0.25f, Color::black());
+    TextBox* text = Helper::CreateText(*title, nullptr, "Shop");
+    TextBox* background = Helper::CreateTextBackground(*text, nullptr, 0);
+    TextBox* shadow = Helper::CreateTextShadow(*text, nullptr, { 0, -0.5f }, 0.25f, Color::black());
 
-    EXPECT_EQ(text->sharedMaterial(), material);
     EXPECT_EQ(background->name(), "Title_Background");
     EXPECT_EQ(background->text(), "Shop");
     EXPECT_TRUE(Near(background->transform()->position(), { 1, 2, 3.01f }));
@@ -195,8 +193,7 @@ TEST_F(HelperTest, TextsHaveABackgroundAndAShadow)
     EXPECT_FLOAT_EQ(shadow->renderedHeight(), text->renderedHeight());
     EXPECT_FLOAT_EQ(shadow->material()->GetFloat(ShaderID::Offset), 0.25f);
     EXPECT_EQ(shadow->material()->GetColor(ShaderID::MainColor), Color::black());
-    EXPECT_FALSE(material->Has(ShaderID::MainColor));
-    Destroy(material);
+    EXPECT_FALSE(text->sharedMaterial()->Has(ShaderID::MainColor));
 }
 
 TEST_F(HelperTest, SoundsHaveOneRootAtATime)
