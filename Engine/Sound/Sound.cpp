@@ -271,6 +271,12 @@ SoundHandle Sound::Play(const std::string& group, const SoundOptions& options)
     return SoundHandle(sound);
 }
 
+SoundHandle Sound::Playing(const std::string& group)
+{
+    const auto found = std::find_if(gSound.playing.rbegin(), gSound.playing.rend(), [&](const auto& sound) { return !sound->over && sound->group == group; });
+    return found == gSound.playing.rend() ? SoundHandle() : SoundHandle(*found);
+}
+
 void Sound::StopGroup(const std::string& group)
 {
     StopAll([&](const PlayingSound& sound) { return sound.group == group; });

@@ -78,6 +78,7 @@ class Sound
 public:
     static SoundHandle Play(const std::string& group, const SoundOptions& options = {});
 
+    static SoundHandle Playing(const std::string& group);                       // the latest one; ended when none plays
     static void StopGroup(const std::string& group);
     static void StopAt(const SceneObject* object);                              // everything played at it
     static void StopAt(const SceneObject* object, const std::string& group);

@@ -33,8 +33,39 @@ public:
 protected:
     void Start() override;
     void AfterUpdate() override;
+    void Destroyed() override;
 
 private:
+    using Group = std::string SoundgroupsForEnvironment::*;
+    using Ended = void (AmbientMusicController::*)();
+    // One kind of sound: what plays now, or waits for its turn.
+    struct Track
+    {
+        SoundHandle sound;
+        RoutineHandle waiting;
+    };
+
+    Routine Crossfade(float duration, SoundState targetState);
+    void SwitchTo(SoundState targetState);
+    void OnEnvironmentChanged(bool savegameReload);
+
+    void StartMusic();
+    void StartAmbientHighlight();
+    void StartNewAmbientDay();
+    void StartNewAmbientNight();
+    void OnMusicEnded();
+    void OnAmbientHighlightEnded();
+    void OnAmbientDayEnded();
+    void OnAmbientNightEnded();
+    void UpdateDawnDusk();
+
+    float MusicPause() const;
+    Routine PlayAfter(Track& track, float pause, Group day, Group night, Ended ended);
+    Routine PlayAmbience(Track& track, Group group, float volume, Ended ended);
+    void Play(Track& track, Group group, float volume, Ended ended);
+    void Stop(Track& track);
+    void StopAll();
+    bool MayGoOn() const;                       // whether a sound that ended is followed by the next
     static const ComponentClass<AmbientMusicController> registered;
 
     SoundState mState = SoundState::kGame;
@@ -44,4 +75,14 @@ private:
     float maxMusicDelay = 40;
     float minHighlightDelay = 8;
     float maxHighlightDelay = 25;
+
+    bool mIsNight = false;
+    bool mIsDawnOrDusk = false;
+    size_t mCurrentEnvironmentIndex = 0;
+    float mDefaultMasterVolume = 1;
+    SoundHandle mCurrentMenuMusic;
+    Track mMusic;
+    Track mHighlight;
+    Track mAmbienceDay;
+    Track mAmbienceNight;
 };

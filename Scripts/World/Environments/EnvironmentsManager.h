@@ -3,6 +3,7 @@
 #pragma once
 
 #include "Engine/Core/Behaviour.h"
+#include "Engine/Core/Event.h"
 #include "Scripts/SaveGame/ISavegameSerializeable.h"
 #include "Scripts/World/Environments/Environments.h"
 
@@ -14,6 +15,8 @@ public:
 
     static std::string GetAssetBundleTypeForEnvironment(Environments environment);      // "winter" or "default"
     static Environments GetHighlightedEnvironment();                                    // of the season; kUndefined outside winter
+
+    Event<bool> OnEnvironmentChanged;           // whether it changes because a game is loaded
 
     void OnLoad(const AttributeKinds&) override {}
 
