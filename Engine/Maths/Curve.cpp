@@ -67,7 +67,8 @@ float Curve::Evaluate(float time) const
     const float length = b.time - a.time;
     const float t = (time - a.time) / length;
     const float rest = 1 - t;
-    return a.value * (1 + 2 * t) * rest * rest + a.out * length * t * rest * rest + b.value * t * t * (3 - 2 * t) - b.in * length * t * t * rest;
+    // Between two equal keys it is exactly their value: full daylight is 1, not nearly 1.
+    return a.value + (b.value - a.value) * t * t * (3 - 2 * t) + length * t * rest * (a.out * rest - b.in * t);
 }
 
 Gradient::Gradient(std::initializer_list<Key> keys)

@@ -40,12 +40,8 @@ void AmbientMusicController::Start()
         environments->OnEnvironmentChanged.Add(this, &AmbientMusicController::OnEnvironmentChanged);
 }
 
-// The game may be loaded again: what loops would never end, and the next controller takes the volume for the designed one.
-void AmbientMusicController::Destroyed()
-{
-    StopAll();
-    Sound::setMasterVolume(mDefaultMasterVolume);
-}
+// When the game is loaded again during a fade, the next controller would take the volume for the designed one.
+void AmbientMusicController::Destroyed() { Sound::setMasterVolume(mDefaultMasterVolume); }
 
 void AmbientMusicController::AfterUpdate()
 {
