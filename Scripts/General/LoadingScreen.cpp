@@ -50,6 +50,7 @@ static constexpr float kPopDuration = 0.33f;
 
 void LoadingScreen::Start()
 {
+    kzutil::Language::Load("Localization");     // whether or not the services have done so already
     for (Ref<Material>* material : { &loadingTextMaterial, &hintTextMaterial })
     {
         *material = OwnCopy(*material);
