@@ -117,10 +117,12 @@ void SaveGameManager::Update()
 void SaveGameManager::AppPaused(bool paused)
 {
     if (paused)
-        AppQuits();
+        KeepForLater();
 }
 
-void SaveGameManager::AppQuits()
+void SaveGameManager::AppQuits() { KeepForLater(); }
+
+void SaveGameManager::KeepForLater()
 {
     Save(SaveEventType::kEnterBackground, true);
     DevicePrefs::Save();

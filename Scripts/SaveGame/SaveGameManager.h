@@ -76,6 +76,7 @@ private:
     static constexpr float maxSaveInterval = 300;
     static const ComponentClass<SaveGameManager> registered;
 
+    void KeepForLater();                        // the player leaves, perhaps for good
     bool IsAllowedByAll(SaveEventType saveType);
     void WriteFiles(const std::vector<File>& files, bool encrypt) const;
     void LoadFile(const std::string& fileName);

@@ -24,8 +24,8 @@ public:
     bool hasUniqueId() const { return uniqueId >= 0; }
 
     virtual SaveType GetObjectType() const = 0;
-    virtual std::string GetObjectIdentifier() const = 0;
-    virtual bool SafeObject() const = 0;            // whether the next save writes it
+    virtual std::string GetObjectIdentifier() const { return name(); }
+    virtual bool SafeObject() const { return true; }            // whether the next save writes it
 
 private:
     static const ComponentClass<SaveGameObject> registered;

@@ -8,8 +8,6 @@ class SaveGameObjectItem final : public SaveGameObject
 {
 public:
     SaveType GetObjectType() const override { return SaveType::kItemObject; }
-    std::string GetObjectIdentifier() const override { return name(); }
-    bool SafeObject() const override { return true; }
 
 private:
     static const ComponentClass<SaveGameObjectItem> registered;

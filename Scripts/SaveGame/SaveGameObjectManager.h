@@ -8,8 +8,6 @@ class SaveGameObjectManager final : public SaveGameObject
 {
 public:
     SaveType GetObjectType() const override { return SaveType::kManagerObject; }
-    std::string GetObjectIdentifier() const override { return name(); }
-    bool SafeObject() const override { return true; }
 
 private:
     static const ComponentClass<SaveGameObjectManager> registered;

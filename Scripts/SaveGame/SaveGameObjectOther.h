@@ -8,8 +8,6 @@ class SaveGameObjectOther final : public SaveGameObject
 {
 public:
     SaveType GetObjectType() const override { return SaveType::kOther; }
-    std::string GetObjectIdentifier() const override { return name(); }
-    bool SafeObject() const override { return true; }
 
 private:
     static const ComponentClass<SaveGameObjectOther> registered;
