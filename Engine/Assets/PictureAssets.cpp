@@ -39,12 +39,13 @@ void AssetFolder::MakeSheetTexture(Entry& entry)
 
 void AssetFolder::MakeTexture(Entry& entry)
 {
-    Bytes bytes;
-    Files::Read(entry.picture, bytes);
-    const std::optional<Image> image = entry.picture.ends_with(".svg") ? Image::DrawSvg(bytes, 1) : Image::Decode(bytes);
-    if (!image)
-        return AssetProblems::Report(entry.picture, "the picture can't be read");
-    auto* texture = new Texture(*image);
-    texture->setName(entry.name.substr(entry.name.rfind('/') + 1));
-    entry.made = texture;
+    try
+    {
+        const PictureInfo info = PictureInfo::Read(entry.picture);
+        entry.made = SpriteSheets::MakeTexture({ entry.name.substr(entry.name.rfind('/') + 1), entry.picture, info.size });
+    }
+    catch (const FormatError& error)
+    {
+        AssetProblems::Report(entry.picture, error.what());
+    }
 }

@@ -10,6 +10,7 @@ static const int kColorId = Shader::Property("_Color");
 static const int kMainColorId = Shader::Property("_MainColor");
 static const int kOutlineColorId = Shader::Property("_OutlineColor");
 static const int kPrimaryId = Shader::Property("_PrimaryColor");
+static const int kShadowColor = Shader::Property("_ShadowColor");
 static const int kSecondaryId = Shader::Property("_SecondaryColor");
 static const int kMainMin = Shader::Property("_MainMin");
 static const int kMainMax = Shader::Property("_MainMax");
@@ -45,7 +46,9 @@ Look::Look(const Material& material) : shader(ShaderTable::NumberOf(*material.sh
     values[kColor] = ToVector(material.GetColor(kColorId));
     values[kMainColor] = ToVector(material.GetColor(kMainColorId));
     values[kOutlineColor] = ToVector(material.GetColor(kOutlineColorId));
-    values[kPrimary] = ToVector(material.GetColor(kPrimaryId));
+    // The pictures of shadows are white; no material needs both of these.
+    const Color shadow(0.13f, 0.27f, 0.1f, 0.4f);
+    values[kPrimary] = ToVector(material.GetColor(kPrimaryId, material.GetColor(kShadowColor, shadow)));
     values[kSecondary] = ToVector(material.GetColor(kSecondaryId));
     values[kBody] = { number(kEdgeMin, number(kMainMin, 0.5f)), number(kEdgeMax, number(kMainMax, 0.5f)), number(kOffset, 0), number(kAlpha, 1) };
     const bool hasOutline = material.Has(kOutlineMin) || material.Has(kOutlineMax);

@@ -39,6 +39,7 @@ out vec4 oColor;
 #define lookOutlineColor uLook[2]
 #define lookPrimary uLook[3]
 #define lookSecondary uLook[4]
+#define lookShadowColor uLook[3]
 #define lookBody uLook[5]
 #define lookOutline uLook[6]
 #define lookClip uLook[7]
@@ -83,9 +84,11 @@ vec3 AtNight(vec3 color, float amount)
 
 float Number(vec2 bytes) { return dot(bytes, vec2(65280, 255)) / 65535; }
 
-// Whether a place on a sheet belongs to the picture that the second coordinates name.
+// Meshes on the ground are larger than what they show. On a sheet the second coordinates name the picture.
 bool IsInPicture(vec2 uv)
 {
+    if (!lookHasSecond)
+        return uv == clamp(uv, 0, 1);
     vec4 low = texture(uSecond, vec3(vSecond, 0));
     vec4 high = texture(uSecond, vec3(vSecond + vec2(lookPixelSizeX, 0), 0));
     return uv.x >= Number(low.rg) && uv.y >= Number(low.ba) && uv.x <= Number(high.rg) && uv.y <= Number(high.ba);
@@ -123,12 +126,14 @@ void main()
     vec3 second = lookHasSecond ? texture(uSecond, vec3(uv, 0)).rgb * lookColor.rgb : color.rgb * vec3(0.8, 0.9, 0.75);
     color.rgb = AtNight(mix(color.rgb, second, tint.a) * tint.rgb, 1);
 #elif defined(DRAPED)
-    if (lookHasSecond && !IsInPicture(vUv))
+    if (!IsInPicture(vUv))
         discard;
     bool lit = lookLightFromAlpha > 0.5;
-    vec4 color = Picture(vUv) * Multiplied(vec4(tint.rgb, lit ? 1 : tint.a) * lookColor);
+    vec4 color = Picture(vUv) * Multiplied((lit ? vec4(tint.rgb, 1) : tint * lookShadowColor) * lookColor);
     color.rgb = AtNight(color.rgb, lit ? tint.a : 1);
 #elif defined(GLOW)
+    if (!IsInPicture(vUv))
+        discard;
     vec4 color = vec4(Picture(vUv).rgb * tint.rgb * lookColor.rgb * tint.a * lookColor.a, 0);
 #elif defined(WATER)
     // At the front edge one band is the wet ground, the other the water, which comes and goes over it.

@@ -1,6 +1,7 @@
 #include "Engine/Graphics/Sprite.h"
 
 #include "Engine/Graphics/Image.h"
+#include "Engine/Graphics/SheetPlace.h"
 #include "Engine/Graphics/SpriteSheets.h"
 #include "Engine/Graphics/Texture.h"
 
@@ -41,7 +42,7 @@ Bounds Sprite::bounds() const { return Bounds::MinMax(mVertices[0], mVertices[2]
 Image Sprite::Pixels() const
 {
     if (mPlace)
-        return SpriteSheets::DrawFile(*mPlace, 1);
+        return SpriteSheets::DrawFile(mPlace->file, mPlace->size, 1);
     if (!mTexture)
         return {};
     return mTexture->Read().Part(static_cast<int>(mRect.x), static_cast<int>(mRect.y), static_cast<int>(mRect.width), static_cast<int>(mRect.height));

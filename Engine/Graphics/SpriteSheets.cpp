@@ -137,38 +137,45 @@ std::vector<Sprite*> SpriteSheets::Make(const std::string& name, const std::vect
 
     std::vector<Sprite*> sprites;
     for (size_t i = 0; i < pictures.size(); ++i)
-        sprites.push_back(places[i] ? MakeSprite(pictures[i], *places[i]) : MakeSingle(pictures[i]));
+        sprites.push_back(MakeSprite(pictures[i], places[i]));
     return sprites;
 }
 
-Sprite* SpriteSheets::MakeSprite(const Picture& picture, SheetPlace& place)
+// Without a place it has a texture of its own.
+Sprite* SpriteSheets::MakeSprite(const Picture& picture, SheetPlace* place)
 {
-    const Rect rect{ static_cast<float>(place.x + kMargin), static_cast<float>(place.y + kMargin), picture.size.x, picture.size.y };
-    Ref<Texture>& page = gPages[static_cast<size_t>(place.page)].texture;
+    if (!place)
+        return new Sprite(picture.name, MakeTexture(picture), { 0, 0, picture.size.x, picture.size.y }, picture.pivot, picture.pixelsPerUnit);
+    Ref<Texture>& page = gPages[static_cast<size_t>(place->page)].texture;
     if (!page)
-        page = MakePage(place.page, "");
+        page = MakePage(place->page, "");
+    const Rect rect{ static_cast<float>(place->x + kMargin), static_cast<float>(place->y + kMargin), picture.size.x, picture.size.y };
     auto* sprite = new Sprite(picture.name, page, rect, picture.pivot, picture.pixelsPerUnit);
-    sprite->mPlace = &place;
+    sprite->mPlace = place;
     return sprite;
 }
 
-// What doesn't go on the pages has a texture of its own.
-Sprite* SpriteSheets::MakeSingle(const Picture& picture)
+Texture* SpriteSheets::MakeTexture(const Picture& picture)
 {
-    auto* texture = new Texture(DrawFile({ .file = picture.file, .size = picture.size }, 1));
+    const float scale = picture.file.ends_with(".svg") ? SheetPages::Scale() : 1;
+    const auto pixels = [](float length) { return static_cast<int>(std::ceil(length)); };
+    auto card = std::make_shared<Texture::Card>(pixels(picture.size.x * scale), pixels(picture.size.y * scale));
+    card->file = picture.file;
+    card->fileScale = scale;
+    auto* texture = new Texture(pixels(picture.size.x), pixels(picture.size.y), std::move(card));
     texture->setName(picture.name);
-    return new Sprite(picture.name, texture, { 0, 0, picture.size.x, picture.size.y }, picture.pivot, picture.pixelsPerUnit);
+    return texture;
 }
 
-Image SpriteSheets::DrawFile(const SheetPlace& place, float scale)
+Image SpriteSheets::DrawFile(const std::string& file, Vector2 size, float scale)
 {
     Bytes bytes;
-    Files::Read(place.file, bytes);
-    std::optional<Image> image = place.file.ends_with(".svg") ? Image::DrawSvg(bytes, scale, place.size) : Image::Decode(bytes);
+    Files::Read(file, bytes);
+    std::optional<Image> image = file.ends_with(".svg") ? Image::DrawSvg(bytes, scale, size) : Image::Decode(bytes);
     if (image)
         return std::move(*image);
-    LogError("The picture can't be read: " + place.file);
-    return Image(static_cast<int>(std::ceil(place.size.x * scale)), static_cast<int>(std::ceil(place.size.y * scale)));
+    LogError("The picture can't be read: " + file);
+    return Image(static_cast<int>(std::ceil(size.x * scale)), static_cast<int>(std::ceil(size.y * scale)));
 }
 
 static void Insert(const Image& picture, Image& into, int x, int y)
@@ -188,7 +195,7 @@ void SpriteSheets::Draw(SheetPlace& place)
     const float scale = SheetPages::Scale();
     const auto scaled = [scale](int length) { return static_cast<int>(std::lround(static_cast<float>(length) * scale)); };
     Image cell(scaled(place.width), scaled(place.height));
-    Insert(DrawFile(place, scale), cell, scaled(kMargin), scaled(kMargin));
+    Insert(DrawFile(place.file, place.size, scale), cell, scaled(kMargin), scaled(kMargin));
     SheetPages::Put(place.page, place.x, place.y, std::move(cell));
 }
 
@@ -204,7 +211,7 @@ Image SpriteSheets::ReadPage(int page)
     for (const auto& [name, sheet] : gSheets)
         for (const SheetPlace& place : sheet)
             if (place.page == page)
-                Insert(DrawFile(place, 1), image, place.x + kMargin, place.y + kMargin);
+                Insert(DrawFile(place.file, place.size, 1), image, place.x + kMargin, place.y + kMargin);
     return image;
 }
 

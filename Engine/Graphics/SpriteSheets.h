@@ -29,6 +29,9 @@ public:
     // lies on it. None for an unknown sheet.
     static Texture* MakeTexture(const std::string& sheet);
 
+    // A picture as a texture of its own, for what repeats or is larger than a page. Drawn when it's first needed, too.
+    static Texture* MakeTexture(const Picture& picture);
+
     // For shaders that keep a picture inside its rectangle ("_LookupTex", "_PixelSizeX").
     struct Lookup
     {
@@ -43,9 +46,8 @@ private:
     friend class Texture;
     static void Draw(SheetPlace& place);        // onto its page, unless that was done
     static void DrawAll(const std::string& sheet);
-    static Image DrawFile(const SheetPlace& place, float scale);
+    static Image DrawFile(const std::string& file, Vector2 size, float scale);
     static Image ReadPage(int page);
-    static Sprite* MakeSprite(const Picture& picture, SheetPlace& place);
-    static Sprite* MakeSingle(const Picture& picture);
+    static Sprite* MakeSprite(const Picture& picture, SheetPlace* place);
     static Texture* MakePage(int page, const std::string& sheet);
 };

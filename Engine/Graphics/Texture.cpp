@@ -49,7 +49,7 @@ Texture::~Texture() = default;
 
 void Texture::Update(const Image& image)
 {
-    if (image.width() != mWidth || image.height() != mHeight)
+    if (image.width() != mWidth || image.height() != mHeight || !mCard->file.empty())
     {
         const Filter filter = mCard->filter;
         mCard = std::make_shared<Card>(image.width(), image.height());
@@ -80,6 +80,8 @@ Image Texture::Read() const
 {
     if (mCard->page >= 0)
         return SpriteSheets::ReadPage(mCard->page);
+    if (!mCard->file.empty())
+        return SpriteSheets::DrawFile(mCard->file, {}, 1);
     if (mCard->name != 0)
         return mCard->Read();
     return mCard->waiting.isEmpty() ? Image(mWidth, mHeight) : mCard->waiting;
@@ -134,7 +136,9 @@ void Texture::Card::Prepare()
         glGenTextures(1, &name);
         glBindTexture(GL_TEXTURE_2D_ARRAY, name);
         SetUp(*this);
-        if (!isTarget)
+        if (!file.empty())
+            Put(SpriteSheets::DrawFile(file, Vector2(static_cast<float>(width), static_cast<float>(height)) / fileScale, fileScale).Part(0, 0, width, height), 0, 0);
+        else if (!isTarget)
             Put(waiting.isEmpty() ? Image(width, height) : std::exchange(waiting, {}), 0, 0);
     }
     if (std::exchange(needsLevels, false))

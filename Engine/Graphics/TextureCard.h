@@ -22,6 +22,8 @@ struct Texture::Card
     Filter filter = Filter::kSmooth;
     bool isTarget = false;
     Image waiting;                              // what was not sent yet
+    std::string file;                           // or where that comes from,
+    float fileScale = 1;                        // drawn larger than it was designed
 
     unsigned name = 0;                          // 0: not there yet
     bool needsLevels = false;                   // the smaller sizes are out of date

@@ -69,6 +69,7 @@ TEST_F(Pictures, StayInsideTheirRectangleWhenDraped)
     material.setMainTexture(SpriteSheets::MakeTexture("draped"));
     material.Set(Shader::Property("_LookupTex"), lookup.texture);
     material.Set(Shader::Property("_PixelSizeX"), lookup.pixelSizeX);
+    material.Set(Shader::Property("_LightFromAlpha"), 1.f);
     ASSERT_EQ(lookup.places[1].first, "blue");
 
     // Three times as wide as the picture: the neighbours would show.

@@ -26,7 +26,7 @@ TEST_F(Shaders, ColourWhatTheyAreGiven)
         { "Custom/ClippingMatrixSprite", { 1, 0, 0, 0.5f }, {}, { 0.5f, 0, 0.2f } },
         { "Custom/ClippingMatrixSprite", { 1, 0, 0, 0 }, { { "_DesaturateFromAlpha", 1 } }, { kGreyOfRed, kGreyOfRed, kGreyOfRed } },
         { "World/Lit", { 1, 0, 0, 0 }, {}, { 1, 0, 0 } },           // alpha is light: it must show
-        { "World/Draped", { 0, 0, 0, 0.5f }, {}, { 0, 0, 0.2f } },
+        { "World/Draped", { 1, 1, 1, 0 }, {}, { 0, 0, 0.4f } },     // there it is the shadow's strength
         { "World/Draped", { 1, 0, 0, 0 }, { { "_LightFromAlpha", 1 } }, { 1, 0, 0 } },
         { "World/Glow", { 1, 0, 1, 0.5f }, {}, { 0.5f, 0, 0.9f } },
     };
