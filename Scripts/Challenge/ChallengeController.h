@@ -1,0 +1,65 @@
+// ChallengeController.h
+// Hears of everything that the player and the sheep achieve, and counts it for the challenge that asks for it.
+//
+// There are no challenges yet: nothing counts.
+#pragma once
+
+#include "Engine/Maths/Vector.h"
+#include "Scripts/Shop/ItemEnum.h"
+
+#include <optional>
+
+// Those that the rest of the game reports to.
+class ChallengeAdventureMapSanta;
+class ChallengeBabyLightning;
+class ChallengeBabyTrampoline;
+class ChallengeBlackSheep;
+class ChallengeChainLightning;
+class ChallengeChangeEnvironment;
+class ChallengeCollectHappystarSingle;
+class ChallengeDestroyFlower;
+class ChallengeDestroyMushrooms;
+class ChallengeDestroyTree;
+class ChallengeDrenchSheep;
+class ChallengeEatHerbs;
+class ChallengeFarRoll;
+class ChallengeFeedApples;
+class ChallengeFreezingLightning;
+class ChallengeGrowFlowers;
+class ChallengeGrowGrass;
+class ChallengeHitSheep;
+class ChallengeIncreasePasture;
+class ChallengeInterruptTalk;
+class ChallengeMergeClouds;
+class ChallengeMultiColor;
+class ChallengeNewSheep;
+class ChallengeParrotRoll;
+class ChallengePlayTrampoline;
+class ChallengePuddles;
+class ChallengeRamp;
+class ChallengeRampStart;
+class ChallengeReigniteCampfire;
+class ChallengeShearAllSheep;
+class ChallengeSheepDrink;
+class ChallengeSheepEat;
+class ChallengeSheepImpact;
+class ChallengeSheepRoll;
+class ChallengeSheepWish;
+class ChallengeSled;
+class ChallengeSleepLightning;
+class ChallengeSnowball;
+class ChallengeSomersault;
+class ChallengeThrowSheep;
+class ChallengeTurnSheep;
+class ChallengeTurnSheepSingle;
+
+class ChallengeController
+{
+public:
+    // Adds to the count, or sets it when 'increment' is false. A checkmark pops up at the position.
+    template <class T>
+    static void OnChallengeProgress(int = 1, bool = true, ItemEnum = ItemEnum::PlaceHolder, std::optional<Vector3> = {})
+    {
+    }
+    static void OnFlockSizeChange() {}
+};

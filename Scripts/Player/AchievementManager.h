@@ -1,0 +1,12 @@
+// AchievementManager.h
+// Counts what the player achieves over the whole game. There are no achievements yet: nothing counts.
+#pragma once
+
+#include <string>
+
+class AchievementManager
+{
+public:
+    static void AddProgress(const std::string&, int) {}
+    static void SetProgress(const std::string&, int) {}         // raises it
+};
