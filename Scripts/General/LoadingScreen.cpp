@@ -102,7 +102,8 @@ ProgressBar* LoadingScreen::CreateProgressbar(float height)
 {
     const Vector2 picture = progressbarBack->size();
     const Vector3 size(height * picture.x / picture.y, height, 0.1f);
-    ProgressBar* bar = ProgressBar::Create({}, size, progressbarBack, progressbarFrontA, progressbarFrontB, 0, 1, 0, progressBarMaterial, false, false);
+    ProgressBar* bar = ProgressBar::Create(
+        {}, size, progressbarBack, progressbarFrontA, progressbarFrontB, 0, 1, 0, progressBarMaterial, false, false);
     bar->object()->SetParent(root);
     return bar;
 }
@@ -127,7 +128,9 @@ std::string LoadingScreen::ChooseHint()
 {
     if (mHintType == HintType::None)
         mHintType = Random::Chance(0.25f) || !SaveGameManager::loadedFromSavegame() ? HintType::Fun : HintType::Hint;
-    return mHintType == HintType::Fun ? Format("T_FIRST_LOADING_HINT_{0:00}", Random::Int(1, 10)) : Format("T_LOADING_HINT_{0:00}", Random::Int(1, 14));
+    if (mHintType == HintType::Fun)
+        return Format("T_FIRST_LOADING_HINT_{0:00}", Random::Int(1, 10));
+    return Format("T_LOADING_HINT_{0:00}", Random::Int(1, 14));
 }
 
 // The bundle with the text materials isn't loaded yet: the font is set by hand.

@@ -117,7 +117,10 @@ void BitmapManager::LoadResourceData()
     gCmap = GetCMap();
     const std::string names[] = { gCmap + "_small", gCmap + "_big", "numbers_small", "numbers_big" };
     for (size_t i = 0; i < std::size(names); ++i)
-        gLetters[i] = { Assets::Resource<Font>("Localization/CCFonts/" + names[i]), Assets::Resource<Texture>("Localization/DistanceMaps/" + names[i]) };
+        gLetters[i] = {
+            Assets::Resource<Font>("Localization/CCFonts/" + names[i]),
+            Assets::Resource<Texture>("Localization/DistanceMaps/" + names[i]),
+        };
 }
 
 void BitmapManager::LoadAssetBundleData()

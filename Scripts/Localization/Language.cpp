@@ -19,7 +19,8 @@ void Language::Load(const std::string& languagePath, const std::optional<Locale>
     languageItems.clear();
 
     const Locale& wanted = locale ? *locale : Locale::Default();
-    for (const std::string& name : { wanted.LanguageCode() + "_" + wanted.CountryCode(), wanted.LanguageCode(), Locale::ENGLISH.LanguageCode() })
+    const std::string& language = wanted.LanguageCode();
+    for (const std::string& name : { language + "_" + wanted.CountryCode(), language, Locale::ENGLISH.LanguageCode() })
         if (const auto* file = Assets::Resource<TextAsset>(languagePath + "/" + name))
         {
             for (const std::string& line : Text::Split(file->text(), "\n"))
@@ -38,7 +39,8 @@ void Language::ReadEntry(const std::string& line)
     const size_t valueEnd = line.rfind('"');
     if (line.find('=') == std::string::npos || keyBegin == std::string::npos || keyEnd == std::string::npos || valueBegin >= valueEnd)
         return;
-    languageItems[line.substr(keyBegin + 1, keyEnd - keyBegin - 1)] = ConvertEscapes(line.substr(valueBegin + 1, valueEnd - valueBegin - 1));
+    const std::string key = line.substr(keyBegin + 1, keyEnd - keyBegin - 1);
+    languageItems[key] = ConvertEscapes(line.substr(valueBegin + 1, valueEnd - valueBegin - 1));
 }
 
 std::string Language::Get(const std::string& key)
@@ -65,7 +67,10 @@ std::string Language::GetStringWithParams(const std::string& key, const std::map
     return text;
 }
 
-void Language::ReplaceParams(const std::string& name, const std::string& value, std::string& text) { text = Text::Replace(text, "{" + name + "}", value); }
+void Language::ReplaceParams(const std::string& name, const std::string& value, std::string& text)
+{
+    text = Text::Replace(text, "{" + name + "}", value);
+}
 
 // The UTF-16 unit that "\u00e9" at that place stands for.
 static std::optional<char32_t> ReadUnit(const std::string& text, size_t at)

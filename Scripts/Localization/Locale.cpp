@@ -13,9 +13,13 @@ const Locale& Locale::Default()
     return device;
 }
 
-Locale::Locale(std::string languageCode, std::string countryCode) : mLanguageCode(std::move(languageCode)), mCountryCode(std::move(countryCode)) {}
+Locale::Locale(std::string languageCode, std::string countryCode)
+    : mLanguageCode(std::move(languageCode)), mCountryCode(std::move(countryCode))
+{
+}
 
 Locale::Locale(const std::string& localeString)
-    : mLanguageCode(localeString.size() >= 2 ? localeString.substr(0, 2) : "en"), mCountryCode(localeString.size() > 4 ? localeString.substr(3, 2) : "US")
+    : mLanguageCode(localeString.size() >= 2 ? localeString.substr(0, 2) : "en"),
+      mCountryCode(localeString.size() > 4 ? localeString.substr(3, 2) : "US")
 {
 }

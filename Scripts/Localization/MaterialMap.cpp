@@ -10,7 +10,8 @@ static const EnumNames<DistanceMapSize> sizes = {
     { DistanceMapSize::T_NUMBER_SMALL, "T_NUMBER_SMALL" },
     { DistanceMapSize::T_NUMBER_BIG, "T_NUMBER_BIG" },
 };
-static const RecordClass<MaterialInformation> information =
-    RecordClass<MaterialInformation>("MaterialInformation").Field("material", &MaterialInformation::Material).Field("size", &MaterialInformation::Size);
+static const RecordClass<MaterialInformation> information = RecordClass<MaterialInformation>("MaterialInformation")
+    .Field("material", &MaterialInformation::Material)
+    .Field("size", &MaterialInformation::Size);
 
 const AssetClass<MaterialMap> MaterialMap::registered = AssetClass<MaterialMap>("MaterialMap").Field("infos", &MaterialMap::Infos);

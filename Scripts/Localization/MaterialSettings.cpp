@@ -12,8 +12,10 @@ static const RecordClass<MaterialSettingsPreset> preset = RecordClass<MaterialSe
 static const RecordClass<MaterialLanguageSetting> languageSetting = RecordClass<MaterialLanguageSetting>("MaterialLanguageSetting")
     .Field("language", &MaterialLanguageSetting::language)
     .Field("preset", &MaterialLanguageSetting::preset);
-static const RecordClass<MaterialSetting> setting =
-    RecordClass<MaterialSetting>("MaterialSetting").Field("material", &MaterialSetting::material).Field("settings", &MaterialSetting::settings);
+static const RecordClass<MaterialSetting> setting = RecordClass<MaterialSetting>("MaterialSetting")
+    .Field("material", &MaterialSetting::material)
+    .Field("settings", &MaterialSetting::settings);
 
-const AssetClass<MaterialSettings> MaterialSettings::registered =
-    AssetClass<MaterialSettings>("MaterialSettings").Field("presets", &MaterialSettings::presets).Field("settings", &MaterialSettings::settings);
+const AssetClass<MaterialSettings> MaterialSettings::registered = AssetClass<MaterialSettings>("MaterialSettings")
+    .Field("presets", &MaterialSettings::presets)
+    .Field("settings", &MaterialSettings::settings);

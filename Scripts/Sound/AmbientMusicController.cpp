@@ -127,14 +127,16 @@ float AmbientMusicController::MusicPause() const
 void AmbientMusicController::StartMusic()
 {
     if (!mMusic.waiting)
-        mMusic.waiting = StartRoutine(PlayAfter(mMusic, MusicPause(), &Groups::musicDay, &Groups::musicNight, &AmbientMusicController::OnMusicEnded));
+        mMusic.waiting = StartRoutine(
+            PlayAfter(mMusic, MusicPause(), &Groups::musicDay, &Groups::musicNight, &AmbientMusicController::OnMusicEnded));
 }
 
 void AmbientMusicController::StartAmbientHighlight()
 {
+    const float pause = Random::Float(minHighlightDelay, maxHighlightDelay);
     if (!mHighlight.waiting)
-        mHighlight.waiting = StartRoutine(PlayAfter(mHighlight, Random::Float(minHighlightDelay, maxHighlightDelay), &Groups::ambientHighlightDay,
-            &Groups::ambientHighlightNight, &AmbientMusicController::OnAmbientHighlightEnded));
+        mHighlight.waiting = StartRoutine(PlayAfter(mHighlight, pause, &Groups::ambientHighlightDay, &Groups::ambientHighlightNight,
+            &AmbientMusicController::OnAmbientHighlightEnded));
 }
 
 void AmbientMusicController::OnMusicEnded()
@@ -164,14 +166,16 @@ void AmbientMusicController::StartNewAmbientDay()
 {
     const float light = DayController::dayTimeValue();
     if (light > 0 && !mAmbienceDay.waiting)
-        mAmbienceDay.waiting = StartRoutine(PlayAmbience(mAmbienceDay, &Groups::ambientDay, light, &AmbientMusicController::OnAmbientDayEnded));
+        mAmbienceDay.waiting = StartRoutine(
+            PlayAmbience(mAmbienceDay, &Groups::ambientDay, light, &AmbientMusicController::OnAmbientDayEnded));
 }
 
 void AmbientMusicController::StartNewAmbientNight()
 {
     const float light = DayController::dayTimeValue();
     if (light < 1 && !mAmbienceNight.waiting)
-        mAmbienceNight.waiting = StartRoutine(PlayAmbience(mAmbienceNight, &Groups::ambientNight, 1 - light, &AmbientMusicController::OnAmbientNightEnded));
+        mAmbienceNight.waiting = StartRoutine(
+            PlayAmbience(mAmbienceNight, &Groups::ambientNight, 1 - light, &AmbientMusicController::OnAmbientNightEnded));
 }
 
 void AmbientMusicController::OnAmbientDayEnded()

@@ -62,7 +62,8 @@ void CachedMesh::setTriangles(const std::vector<int>& triangles) { Set(mMesh->tr
 template <class T> void CachedMesh::Set(std::vector<T>& list, const std::vector<T>& values, const char* kind, const T& zero)
 {
     if (values.size() > list.size())
-        return LogError(mIdentifier + ": Provided " + kind + " array exceeds the internal size. Please use the \"UpdateVertexAmount()\" function, to increase the array size.");
+        return LogError(mIdentifier + ": Provided " + kind
+            + " array exceeds the internal size. Please use the \"UpdateVertexAmount()\" function, to increase the array size.");
     if (&values != &list)
         std::fill(std::copy(values.begin(), values.end(), list.begin()), list.end(), zero);
     mMesh->Changed();

@@ -76,7 +76,10 @@ void Ellipse::CreateEllipse(int detail, float radiusX, float radiusY, const Spri
     const float depth = radiusY + border;
     std::vector<Vector2> uv;
     for (const Vector3 vertex : vertices)
-        uv.push_back({ picture.x + picture.width * (vertex.x + width) / (2 * width), picture.y + picture.height * (vertex.z + depth) / (2 * depth) });
+    {
+        const Vector2 part((vertex.x + width) / (2 * width), (vertex.z + depth) / (2 * depth));
+        uv.push_back({ picture.x + picture.width * part.x, picture.y + picture.height * part.y });
+    }
 
     std::vector<int> triangles;
     for (int i = 1; i <= detail; ++i)

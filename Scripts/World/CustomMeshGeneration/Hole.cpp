@@ -48,7 +48,8 @@ void Hole::Fill(int points, float innerRadius, float fadeRadius, float outerRadi
         const int nextFade = points + nextInner;
         const int outer = points + fade;
         const int nextOuter = points + nextFade;
-        triangles.insert(triangles.end(), { inner, fade, nextFade, nextFade, nextInner, inner, fade, outer, nextOuter, nextOuter, nextFade, fade });
+        triangles.insert(triangles.end(), { inner, fade, nextFade, nextFade, nextInner, inner });
+        triangles.insert(triangles.end(), { fade, outer, nextOuter, nextOuter, nextFade, fade });
     }
     mMesh.setTriangles(triangles);
     mMesh.Changed();

@@ -30,7 +30,6 @@ private:
 
     float mWidth = 0;
     float mHeight = 0;
-    float mBorder = 0;
     float mThumbSize = 0;
     float mValue = 1;
     std::function<void(float)> mCallback;

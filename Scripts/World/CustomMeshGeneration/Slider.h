@@ -52,7 +52,6 @@ private:
     float mMinValue = 0;
     float mMaxValue = 1;
     float mValue = 0;
-    Color mForegroundColor;
     std::function<void(float)> mCallback;
     std::string mReleaseSound;
     float mTimeOfLastUpdatingSoundEffect = 0;

@@ -5,6 +5,8 @@
 #include "Engine/Graphics/Material.h"
 #include "Engine/Graphics/MeshRenderer.h"
 #include "Engine/Graphics/Sprite.h"
+#include "Engine/Graphics/SpriteRenderer.h"
+#include "Engine/Physics/BoxCollider.h"
 
 #include <algorithm>
 
@@ -16,7 +18,8 @@ const ComponentClass<StretchBox> StretchBox::registered = ComponentClass<Stretch
     .Field("sprite", &StretchBox::mStretchBoxSprite)
     .Field("newMaterialInstance", &StretchBox::mNewMaterialInstance);
 
-StretchBox* StretchBox::Create(float width, float height, float borderSize, Sprite* stretchBoxSprite, Material* material, bool createNewMaterialInstance)
+StretchBox* StretchBox::Create(float width, float height, float borderSize, Sprite* stretchBoxSprite, Material* material,
+    bool createNewMaterialInstance)
 {
     auto* box = SceneObject::Create("StretchBox")->Add<StretchBox>();
     box->mMesh.ShowOn(*box->object(), material);
@@ -30,6 +33,33 @@ StretchBox* StretchBox::Create(float width, float height, float borderSize, Spri
 }
 
 StretchBox::~StretchBox() { Destroy(mOwnMaterial); }
+
+StretchBox* StretchBox::PlaceOn(SceneObject* parent, Vector3 localPosition)
+{
+    object()->SetParent(parent, Keep::Local);
+    object()->setLayer(parent->layer());
+    transform()->setLocalPosition(localPosition);
+    return this;
+}
+
+void StretchBox::AddCollider()
+{
+    auto* collider = object()->Add<BoxCollider>();
+    collider->setSize({ mWidth, mHeight });
+    collider->setCenter({ mWidth / 2, mHeight / 2 });
+}
+
+SpriteRenderer* StretchBox::AddIcon(Sprite* icon, Vector3 localPosition, float size)
+{
+    SceneObject* picture = SceneObject::Create("Icon", object());
+    picture->setLayer(object()->layer());
+    picture->transform()->setLocalPosition(localPosition);
+    auto* renderer = picture->Add<SpriteRenderer>();
+    renderer->setSprite(icon);
+    if (icon)
+        picture->transform()->setLocalScale(Vector3::one() * (size / std::max(icon->size().x, icon->size().y)));
+    return renderer;
+}
 
 // Also of a copy, which gets a mesh and a material of its own.
 void StretchBox::FieldsSet()

@@ -2,8 +2,7 @@
 // A box of any size from one small picture: cut into nine pieces, its corners keep their shape. Its
 // origin is the lower left corner.
 //
-//     StretchBox* box = StretchBox::Create(2, 1, 0.3f, sprite, material);
-//     box->object()->SetParent(parent);
+//     StretchBox* box = StretchBox::Create(2, 1, 0.3f, sprite, material)->PlaceOn(parent, { -1, -0.5f });
 #pragma once
 
 #include "Engine/Core/Component.h"
@@ -12,6 +11,7 @@
 
 class Material;
 class Sprite;
+class SpriteRenderer;
 
 class StretchBox : public Component
 {
@@ -21,6 +21,11 @@ public:
     static StretchBox* Create(float width, float height, float borderSize, Sprite* stretchBoxSprite, Material* material,
         bool createNewMaterialInstance = false);
     ~StretchBox() override;
+
+    StretchBox* PlaceOn(SceneObject* parent, Vector3 localPosition);            // and on its layer
+    void AddCollider();                                         // as large as the box is now
+    // A picture on the box: where, and how long its longer side is.
+    SpriteRenderer* AddIcon(Sprite* icon, Vector3 localPosition, float size);
 
     float width() const { return mWidth; }
     void setWidth(float width) { mWidth = width; }              // shows with the next RecalculateMesh

@@ -31,7 +31,6 @@ private:
     float mBorder = 0;
     Vector2 thumbSize;
     bool mValue = false;
-    Color mForegroundColor;
     std::function<void(bool)> mCallback;
     Ref<StretchBox> mSliderBackground;
     Ref<StretchBox> mSliderFilling;
