@@ -1,0 +1,81 @@
+// HatSpriteProvider.h
+// What each hat looks like on sheep and lambs, from every side.
+#pragma once
+
+#include "Engine/Assets/Asset.h"
+#include "Scripts/Animation/HatSpriteAnimationData.h"
+
+#include <unordered_map>
+
+
+class HatSpriteProvider : public DataAsset
+{
+public:
+    enum class Hat
+    {
+        kHatNone = 0,
+        kHatCowboy = 1,
+        kHatZylinder = 2,
+        kHatBasecap = 3,
+        kHatBeret = 4,
+        kHatChinese = 5,
+        kHatSombrero = 6,
+        kHatViking = 7,
+        kHatFootball = 8,
+        kHatScarf = 9,
+        kHatPirate = 10,
+        kHatFloppy = 11,
+        kHatShepherd = 12,
+        kHatFeather = 13,
+        kHatSoldier = 14,
+        kHatFemale01 = 15,
+        kHatFemale02 = 16,
+        kHatFemale03 = 17,
+        kHatFemale04 = 18,
+        kHatFemale05 = 19,
+        kHatFemale06 = 20,
+        kHatChristmas = 21,
+        kHatEarMuffs = 22,
+        kHatFur = 23,
+        kHatWoolenCap = 24,
+        kHatBunny = 25,
+        kHatEasterBasket = 26,
+    };
+    enum class HatLayout
+    {
+        kLayoutFront = 1,
+        kLayoutMiddle = 2,
+        kLayoutBack = 3,
+    };
+    struct HatData                      // the layers of one view; any may be missing
+    {
+        Ref<Sprite> spriteFront;
+        Ref<Sprite> spriteMiddle;
+        Ref<Sprite> spriteBack;
+    };
+    struct HatSpriteData
+    {
+        Hat hat = Hat::kHatNone;
+        HatData orientationDown;
+        HatData orientationUp;
+        HatData orientationCamera;
+        HatData orientationDownBaby;
+        HatData orientationCameraBaby;
+    };
+    using HatSprites = HatSpriteAnimationData::Sprites;
+
+    std::vector<HatSpriteData> hatData;
+
+    void Initialize();                  // after changing hatData
+    // Of a hat without an entry: empty ones, and a line in the log.
+    void GetHatSprites(Hat hat, const HatSprites*& frontSprites, const HatSprites*& middleSprites, const HatSprites*& backSprites) const;
+    void GetBabyHatSprites(Hat hat, const HatSprites*& frontSprites, const HatSprites*& backSprites) const;
+    static int GetIndex(Hat hat, HatLayout layout, bool isBaby);
+
+private:
+    void FieldsSet() override { Initialize(); }
+    const HatSprites* Find(Hat hat, HatLayout layout, bool isBaby) const;
+    static const AssetClass<HatSpriteProvider> registered;
+
+    std::unordered_map<int, HatSprites> mHats;
+};
