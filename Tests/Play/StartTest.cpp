@@ -1,0 +1,44 @@
+#include "Tests/Play/Player.h"
+
+#include "Engine/Files/Files.h"
+#include "Engine/Graphics/Screen.h"
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/StateHandler.h"
+#include "Scripts/SaveGame/SaveGameManager.h"
+
+#include <gtest/gtest.h>
+#include <map>
+
+namespace
+{
+bool IsPlayable()
+{
+    const SaveGameManager* manager = GlobalGameObjects::SaveGameManager();
+    return manager && manager->FinishedLoading();
+}
+
+std::map<std::string, std::string> Saves()
+{
+    std::map<std::string, std::string> saves;
+    for (const std::string& path : Files::List(Files::InternalFolder(), ".xml", false))
+        EXPECT_TRUE(Files::ReadText(path, saves[path]));
+    return saves;
+}
+}
+
+TEST(Start, LeadsThroughLogosAndLoadingToAGameThatComesBack)
+{
+    Player player;
+    player.Wait(1);
+    player.Tap({ 640, 360 });                                   // skips the rest of the logos
+    ASSERT_TRUE(player.WaitUntil(IsPlayable, 60));
+    player.Wait(2);
+    EXPECT_EQ(player.TakeProblems(), std::vector<std::string>());
+
+    player.Restart();
+    const std::map<std::string, std::string> first = Saves();
+    EXPECT_GE(first.size(), 3u);
+    ASSERT_TRUE(player.WaitUntil(IsPlayable, 60));
+    EXPECT_TRUE(SaveGameManager::loadedFromSavegame());
+    EXPECT_EQ(player.TakeProblems(), std::vector<std::string>());
+}
