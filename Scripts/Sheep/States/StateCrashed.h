@@ -1,0 +1,23 @@
+// StateCrashed.h
+// Another sheep has knocked this one over.
+#pragma once
+
+#include "Scripts/Sheep/States/ISheepState.h"
+
+class StateCrashed : public ISheepState
+{
+public:
+    void BeginState(ISheepState* previousState) override;
+    void EndState(ISheepState* nextState) override;
+    void SetEnergyFactor() override;
+    bool CanBeAborted(AbortType abortType) const override { return abortType != AbortType::kAbortByState || mTimer <= 1.5f; }
+    bool CanBeCrashed() const override { return false; }
+
+protected:
+    void UpdateState() override;
+
+private:
+    static const ComponentClass<StateCrashed> registered;
+
+    float mTimer = 0;                                           // what is left of the clip
+};

@@ -1,0 +1,44 @@
+// StateLanding.h
+// The sheep has come down: it slides on a little, others laugh, and it goes back to its life.
+#pragma once
+
+#include "Scripts/Sheep/States/ISheepState.h"
+
+class ModularInputHandler;
+class SheepMover;
+
+class StateLanding : public ISheepState
+{
+public:
+    static constexpr float PLAY_VALUE_CHANGE = 2.5f;
+
+    float forceX = 0;                                           // how fast it still moves sideways
+    bool guessIntentionWhenLanded = false;
+    bool playLightningAnimation = false;
+
+    void BeginState(ISheepState* previousState) override;
+    void EndState(ISheepState* nextState) override;
+    void SetEnergyFactor() override;
+    bool CanBeAborted(AbortType abortType) const override { return abortType != AbortType::kAbortByState; }
+    bool AllowThoughtBubble() const override { return false; }
+    bool BounceOffTrampoline() const override { return false; }
+
+protected:
+    void AfterUpdateState() override;
+
+private:
+    static const ComponentClass<StateLanding> registered;
+
+    void RaiseDust() const;
+    void MakeOthersLaugh() const;
+    void PlayLandingSound(const ISheepState* previousState) const;
+    void CheckCollision();
+    void GoOn();
+
+    float mStartForce = 0;
+    Ref<SheepMover> mMover;
+    Ref<ModularInputHandler> mInputHandler;
+    float mTimer = 0;
+    float mDuration = 0;
+    Vector3 mDefaultbodyPosition;
+};

@@ -1,0 +1,43 @@
+// StateUserInputMove.h
+// The player carries the sheep through the air: it hangs from the finger, lags behind it and swings.
+#pragma once
+
+#include "Scripts/Sheep/States/ISheepState.h"
+
+#include <optional>
+
+class SheepInputHandler;
+class SheepMover;
+
+class StateUserInputMove : public ISheepState
+{
+public:
+    void BeginState(ISheepState* previousState) override;
+    void EndState(ISheepState* nextState) override;
+    bool CanBeAborted(AbortType abortType) const override { return abortType == AbortType::kAbortForced; }
+    bool AllowThoughtBubble() const override { return false; }
+    bool CanBeCrashed() const override { return false; }
+    bool BounceOffTrampoline() const override { return false; }
+
+protected:
+    void AfterUpdateState() override;
+
+private:
+    static const ComponentClass<StateUserInputMove> registered;
+
+    float GetTilt() const;
+    void TiltParts(float tilt);
+    void Lag();
+    void Wobble();
+
+    Ref<SheepMover> mSheepMover;
+    Ref<SheepInputHandler> mSheepInputHandler;
+    float mCameraRotation = 0;                                  // degrees
+    std::optional<Vector3> mLastFramesPosition;
+    Ref<SceneObject> mSheepPartBody;
+    std::vector<Ref<SceneObject>> mHangingParts;                // legs and ears
+    Ref<SceneObject> mSheepPartLegsComplete;                    // a lamb's: what carries all four legs
+    Vector3 currentTargetPosition;                              // how far the body hangs back
+    float swingTimeStart = 0;                                   // on the level's clock
+    bool wasNegative = false;
+};

@@ -1,0 +1,16 @@
+// TargetState.h
+// A state in which the sheep does something with a thing of the world.
+#pragma once
+
+#include "Scripts/Sheep/States/ISheepState.h"
+
+class PlanTarget;
+
+class TargetState : public ISheepState
+{
+public:
+    Ref<PlanTarget> target;
+
+private:
+    static const ComponentClass<TargetState> registered;
+};
