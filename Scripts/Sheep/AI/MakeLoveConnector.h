@@ -1,0 +1,8 @@
+// MakeLoveConnector.h
+#pragma once
+
+#include "Scripts/Sheep/AI/InteractionConnector.h"
+
+class MakeLoveConnector : public InteractionConnector
+{
+};
