@@ -1,6 +1,7 @@
 #include "Scripts/General/GoogleAnalyticsHandler.h"
 
 #include "AnalyticsManager/AnalyticsManager.h"
+#include "Engine/Core/Engine.h"
 #include "Engine/Core/Numbers.h"
 #include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
@@ -13,6 +14,7 @@ namespace
 using Report = std::function<void(kzutil::AnalyticsManager&)>;
 std::deque<Report> gHeld;
 constexpr size_t kMostHeld = 200;
+const FrameHook forget(Engine::Part::kStop, 0, [] { gHeld.clear(); });
 
 void Send(Report report)
 {
