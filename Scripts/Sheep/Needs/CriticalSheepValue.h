@@ -17,6 +17,9 @@ public:
     float ReduceValueLossDuringTutorial() const override { return 1; }
 
     State state = State::Normal;
-};
 
-SAVED_TEXT(CriticalSheepValue);
+private:
+    void Thrive(float amount);
+    void Suffer(float amount);
+    static const RecordClass<CriticalSheepValue> registered;
+};

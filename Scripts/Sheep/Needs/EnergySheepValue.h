@@ -11,6 +11,7 @@ public:
 
     void setValue(float newValue) override;
     bool isSleepy() const { return value() < LIMIT_LOW; }
-};
 
-SAVED_TEXT(EnergySheepValue);
+private:
+    static const RecordClass<EnergySheepValue> registered;
+};

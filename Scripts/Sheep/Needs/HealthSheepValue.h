@@ -8,4 +8,7 @@ class HealthSheepValue : public SheepValue
 {
 public:
     void setValue(float newValue) override;
+
+private:
+    static const RecordClass<HealthSheepValue> registered;
 };

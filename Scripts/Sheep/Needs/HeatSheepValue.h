@@ -20,6 +20,7 @@ public:
     ClassInfo tutorialType() const override;
     float ReduceValueLossDuringTutorial() const override { return 1; }
     bool isFreezing() const { return healthChange < 0; }
-};
 
-SAVED_TEXT(HeatSheepValue);
+private:
+    static const RecordClass<HeatSheepValue> registered;
+};

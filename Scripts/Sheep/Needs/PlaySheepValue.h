@@ -12,6 +12,7 @@ public:
     void setValue(float newValue) override;
     bool IsImportant() const override { return value() < 0; }
     float ReduceValueLossDuringTutorial() const override { return 0.5f; }
-};
 
-SAVED_TEXT(PlaySheepValue);
+private:
+    static const RecordClass<PlaySheepValue> registered;
+};

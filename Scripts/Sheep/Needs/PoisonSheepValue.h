@@ -19,7 +19,7 @@ public:
     bool isPoisoned();                                          // asking is what makes it so
 
 private:
+    static const RecordClass<PoisonSheepValue> registered;
+
     bool _isPoisoned = false;
 };
-
-SAVED_TEXT(PoisonSheepValue);

@@ -56,6 +56,8 @@ public:
         CopyChangesTo(other);
     }
     std::string ToString() const;
+    std::string ToSavedText() const;
+    void ReadSavedText(const std::string& text);
 
     bool constrainValue = false;                                // a tutorial protects it
     float valueInLastFrame = 0;
@@ -77,20 +79,25 @@ public:
     float defaultValue = 0;
 
 protected:
-    bool Store(float newValue, float min, float max);           // false when a tutorial holds it up
+    void Store(float newValue, float min, float max);           // but not below what a tutorial holds it at
     void ClearChanges();
-    void StopChange() { valueChangeOverTime = 0; }
-    // The drift begins anew when the value turns; standing still counts as rising.
-    void StopChangeWhenTurning(float newValue);
-    // Mood, wool and health per second at their worst, in part.
-    void Cost(float part, float mood, float wool, float health);
+    void StopChangeWhenTurning(float newValue);                 // the drift begins anew; standing still counts as rising
 
 private:
     void CopyChangesTo(SheepValue& other) const;
+    static const RecordClass<SheepValue> registered;
 
     float _value = 0;
-
-    friend struct SheepValueFields;
 };
 
-SAVED_TEXT(SheepValue);
+// All kinds are written alike. Reading applies the rules of the kind to the value, but keeps its changes as they were.
+template <class T> struct SavedText<T, std::enable_if_t<std::is_base_of_v<SheepValue, T>>>
+{
+    static std::string Write(const SheepValue& value) { return value.ToSavedText(); }
+    static T Read(const std::string& text)
+    {
+        T value;
+        value.ReadSavedText(text);
+        return value;
+    }
+};
