@@ -1,0 +1,6 @@
+#include "Scripts/World/Environments/EnvironmentSpecificObject.h"
+
+#include "Engine/Core/ComponentClass.h"
+
+const ComponentClass<EnvironmentSpecificObject> EnvironmentSpecificObject::registered =
+    ComponentClass<EnvironmentSpecificObject>("EnvironmentSpecificObject");
