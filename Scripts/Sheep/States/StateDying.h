@@ -1,0 +1,18 @@
+// StateDying.h
+// The end of a sheep: it falls over and is gone from the pasture.
+#pragma once
+
+#include "Scripts/Sheep/States/ISheepState.h"
+
+class StateDying : public ISheepState
+{
+public:
+    void BeginState(ISheepState* previousState) override;
+    bool CanBeAborted(AbortType abortType) const override { return abortType == AbortType::kAbortForced; }
+    bool AllowThoughtBubble() const override { return false; }
+    bool CanBeCrashed() const override { return false; }
+
+private:
+    Routine Dying();
+    static const ComponentClass<StateDying> registered;
+};
