@@ -8,9 +8,6 @@
 #include <memory>
 #include <vector>
 
-class CollectableInputHandler;
-class Pad;
-
 class GamePadController
 {
 public:
@@ -29,7 +26,7 @@ public:
     static int GetPressedButtons() { return mCurrentlyPressedButtons; }     // bits of GamePadButton
 
     static void CheckForActiveGamepads(const std::shared_ptr<Pad>& device);         // none: all of them
-    static void OnDeviceConnected(const std::shared_ptr<Pad>& device);
+    static void OnDeviceConnected(const std::shared_ptr<Pad>& device) { CheckForActiveGamepads(device); }
     static void OnDeviceDisconnected(const std::shared_ptr<Pad>& device);
 
 private:

@@ -85,11 +85,10 @@ public:
     void DetachDevice() { mAttachedDevice = nullptr; }
     bool HasDeviceAttached() const { return mAttachedDevice != nullptr; }
 
-    void UpdateGamePadHints();
-    void ForceHintUpdate() { UpdateGamePadHints(); }
+    void UpdateGamePadHints() {}            // nothing shows hints yet
 
 private:
-    void StayAwake();
+    bool StaysAwake(bool used);
 
     int mIndex = -1;
     std::shared_ptr<Pad> mAttachedDevice;

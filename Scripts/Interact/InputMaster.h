@@ -8,7 +8,6 @@
 
 #include <functional>
 
-class Camera;
 class Collider;
 class GamePadDevice;
 class IBackButtonReceiver;
@@ -27,8 +26,7 @@ public:
     const std::vector<Ref<InputHandler>>& CurrentlyActiveInputHandlers() const { return _currentlyActiveInputHandlers; }
 
     // ---- the handlers that hold an input
-    void ClaimInputHandler(InputHandler* handler);              // from now on it gets its input every frame
-    void ReleaseClaimedInput(InputHandler* handler);            // at the end of this frame, if it holds nothing then
+    void ClaimInputHandler(InputHandler* handler);              // from now on it gets its input every frame, until it holds nothing
     void ReleaseAllInputs(bool callInputEndMethods);            // a dialog opens
     bool HasActiveInputs() const;                               // the player is touching, dragging or holding something
     ModularInputHandler* GetFallbackInputHandler();             // the camera's: takes what nobody else wants
@@ -62,7 +60,6 @@ protected:
     void Update() override;
 
 private:
-    struct Press;
     static const ComponentClass<InputMaster> registered;
 
     void UpdateTouches();
@@ -70,23 +67,19 @@ private:
     void UpdatePads();
     void PressPad(GamePadDevice& pad);
     void PressPadInShop(GamePadDevice& pad);
-    bool BeginPress(Vector2 position, const Press& press);
-    bool IsFree(Vector2 position) const;
+    bool BeginPress(Vector2 position, const InputAction& claim, const InputAction& hit);
     void FeedClaimedHandlers();
-    void ApplyReleases();
     void UpdateBackKey();
     InputHandler* HitExclusiveHandler(const Ray& ray) const;
+    void GivePadsBack();
     static void DeactivateGamePads();
 
-    Ref<Camera> mUiCamera;
     Ref<ModularInputHandler> mFallbackInputHandler;
-    bool mTouchDownThisTick = false;
     Ref<SceneObject> fallbackInputHandler;                      // the object that carries it; set in the scene
     std::vector<Ref<InputHandler>> _currentlyActiveInputHandlers;
     std::vector<Ref<InputHandler>> mClaimedHandler;
-    std::vector<Ref<InputHandler>> mRemoveClaimedHandler;
     Ref<InputHandler> mExclusiveHandler;
-    std::vector<Ref<IBackButtonReceiver>> mBackButtonReceiver;  // the most important first
+    std::vector<Ref<IBackButtonReceiver>> mBackButtonReceiver;
     int mBlockTouchInputCount = 0;
     int mBlockMouseInputCount = 0;
     int mBlockGamePadInputCount = 0;

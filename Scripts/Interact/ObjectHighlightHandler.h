@@ -4,9 +4,9 @@
 #pragma once
 
 #include "Engine/Core/Behaviour.h"
-#include "Engine/Maths/Vector.h"
 
-class Camera;
+#include <vector>
+
 class IHighlightRequester;
 class InputHandler;
 struct HighlightProperties;
@@ -19,7 +19,6 @@ public:
     InputHandler* GetHighlightedObject(const IHighlightRequester* requester) const;     // as of the last frame
 
 protected:
-    void Start() override;
     void Update() override;
 
 private:
@@ -30,15 +29,13 @@ private:
     };
     static const ComponentClass<ObjectHighlightHandler> registered;
 
-    void Init();
-    void UpdateRequest(Request& request, SceneObject& cursor);
-    InputHandler* FindClosestOnScreen(const HighlightProperties& wanted) const;
-    InputHandler* FindClosestInWorld(const HighlightProperties& wanted) const;
+    const Request* Find(const IHighlightRequester* requester) const;
+    void UpdateRequest(Request& request, SceneObject* display);
+    static InputHandler* FindClosest(const HighlightProperties& wanted);
     SceneObject* CreateCursor() const;
-    void Frame(InputHandler& handler, SceneObject& cursor) const;
+    void HideCursors();
+    static void Frame(InputHandler& handler, SceneObject& cursor);
 
     std::vector<Request> mHighlightRequesters;
     std::vector<Ref<SceneObject>> mHighlightCursors;            // one for each requester; they stay for later ones
-    Ref<Camera> mUiCamera;
-    bool mIsInitialized = false;
 };

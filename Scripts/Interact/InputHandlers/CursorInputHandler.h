@@ -1,5 +1,6 @@
 // CursorInputHandler.h
-// The cursor that a game pad moves over the pasture. It holds the pad whenever nobody else does.
+// The cursor that a game pad moves over the pasture. It holds the pad whenever nobody else does, and what lies
+// nearest to it is framed; while another handler holds the pad it stays on that one. It has no picture yet.
 #pragma once
 
 #include "Scripts/Interact/IBackButtonReceiver.h"
@@ -10,28 +11,41 @@ class CursorInputHandler : public InputHandler, public IBackButtonReceiver, publ
 {
 public:
     void Init(GamePadDevice& pad);
+    GamePadDevice* GetGamePad() const;
 
     InputHandler* ClaimedBy() const { return _claimedBy; }      // who holds the pad
     void SetIsClaimed(InputHandler* handler);
     void SetIsVisible(bool visible, bool instant);
     void SetScreenPosition(float x, float y, bool instant);
     Vector2 GetScreenPosition() const { return mScreenPosition; }
-    bool HasInteractModule() const { return false; }            // an item rides on it
+    bool HasInteractModule() const { return false; }            // an item of the shop rides on it
 
     bool WantsToClaim() override { return true; }
     Camera* GetReferenceCamera() override;
+    bool AllowShopHudToBeOpened() override { return true; }
+    bool AllowResourceShopToBeOpened() override;
+    bool AllowScreenshot() override;
     HighlightProperties GetHighlightProperties() override;
     void OnBackButtonPressed() override;
     int GetBackButtonPriority() const override { return 0; }
 
 protected:
-    void UpdateTouches() override {}
+    void AfterUpdate() override;
+    void Destroyed() override;
+    void UpdateTouches() override {}                            // only ever a pad
     void UpdateMouse() override {}
+    void GamePadUpdate(GamePadDevice& gamePad, Vector2 movement) override;
 
 private:
     static const ComponentClass<CursorInputHandler> registered;
 
-    GamePadDevice* mGamePad = nullptr;
+    void OnGamePadBecameActive();
+    void OnGamePadBecameInactive();
+    InputHandler* Target() const;
+
+    int mGamePadIndex = -1;
+    Vector2 mCursorDirection;                                   // how far it is to move in this frame, in pixels
     Vector2 mScreenPosition;
+    bool mIsVisible = false;
     Ref<InputHandler> _claimedBy;
 };

@@ -12,7 +12,6 @@
 #include "Engine/Platform/Input.h"
 #include "Scripts/ObjectPool/IPoolable.h"
 
-#include <functional>
 #include <unordered_map>
 
 class Camera;
@@ -161,18 +160,19 @@ private:
         int number;
         bool operator==(const Press&) const = default;
     };
+    class Ending;
     static const ComponentClass<InputHandler> registered;
 
-    void End(Press press, const std::function<void()>& call);
+    template <class Call> void End(Press press, const Call& call);
     void EndTouch(const Touch& touch);
     void EndMouse(int button);
     void EndPad(int number);
+    void UpdateTouch(const Touch& touch);
     void EndLostTouches();
-    void DetectHover();
-    void OpenShopWithPad(GamePadDevice& gamePad);
+    Touch LastKnown(int finger) const;
+    void OpenShop(int number);
 
     std::vector<Press> mEnding;                                     // whose end is being told right now
-    bool mReleasingSilently = false;
     Vector2 mLastTicksMousePosition;
     std::unordered_map<int, Touch> mLastTickTouches;                // the held fingers as they were at the last update
 

@@ -75,6 +75,10 @@ protected:
 private:
     static const ComponentClass<ModularInputHandler> registered;
 
+    template <class Call> bool AskModules(const Call& call) const;
+    template <class Call> void TellModules(const Call& call) const;
+    template <class Call> void EndInModules(const Call& call) const;
+
     bool mBlockInput = false;
     std::vector<Ref<IInputModule>> mInputModules;       // sorted, the lowest priority first
 };

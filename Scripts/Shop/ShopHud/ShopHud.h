@@ -1,13 +1,22 @@
 // ShopHud.h
-// The shop's panel at the edge of the screen.
+// The shop's panel at the edge of the screen. There is none to show yet: it stays closed.
 #pragma once
 
 #include "Engine/Core/Behaviour.h"
 
+class ShopGamePadInputHandler;
+
 class ShopHud : public Behaviour
 {
 public:
-    void MoveShopIntoScreen(bool) {}            // there is no panel to move yet
+    bool shopVisible = false;                   // the panel is open
+    bool mShopIsMoving = false;                 // and slides in or out
+    Ref<ShopGamePadInputHandler> mShopGamePadInputHandler;
+
+    bool IsShopOnScreen() const { return false; }
+    float GetCurrentWidth() const { return 0; }         // in pixels, of what is open
+    void MoveShopIntoScreen(bool) {}
+    void CloseShop() {}
 
 private:
     static const ComponentClass<ShopHud> registered;

@@ -26,9 +26,20 @@ public:
     void HitMouseInput(int buttonNumber) override;
     void HitControllerInput(int number) override;
 
+protected:
+    void Init() override;
+
 private:
     static const ComponentClass<ActivateOnTap> registered;
 
+    template <class Call> bool AskActivatables(const Call& call) const;
+    bool BeginTap(Vector2 screenPosition, ActivatedByInputMethod inputMethod);
+    bool EndTap(Vector2 screenPosition, bool justCleanUp, ActivatedByInputMethod inputMethod);
+    void Hit(Vector2 screenPosition, ActivatedByInputMethod inputMethod);
+    bool OnInputEnded(Vector2 screenPosition, bool justCleanUp, ActivatedByInputMethod inputMethod, bool isHitEvent);
+
     std::vector<Ref<IActivatableOnTap>> mActivatables;              // the lowest priority first
+    float mTimer = 0;                                               // when the press began, on the level's clock
+    Vector2 mDelta;                                                 // where it began; at its end: how far it has moved
     bool mIgnoresDeltaForOneInput = false;
 };

@@ -96,7 +96,6 @@ protected:
     virtual void Init() {}                              // sets the priority
 
     bool releaseGamepadOnAButtonRelease = true;
-    Ref<IInputModuleDispatcher> mModuleDispatcher;
 
 private:
     static const ComponentClass<IInputModule> registered;

@@ -6,6 +6,8 @@
 #include "Engine/Core/Event.h"
 #include "Scripts/Interact/InputHandlers/InputModules/IInputModule.h"
 
+class CooldownMeshGenerator;
+
 class LongPressable : public IInputModule
 {
 public:
@@ -13,21 +15,50 @@ public:
     Event<> callbackCancel;                             // moved too far, or let go too early
     Event<> callbackInputEnd;                           // let go after it succeeded
 
-    static void SetLongpressActive(bool active);        // for all objects
-    void EnableLongpress(bool enable);                  // off: until the press ends
-    void SetDelay(float delay);                         // this press must be held longer
-    void SetDragToleranceForNextLongPress(float factor) { dragToleranceFactorForNextLongPress = factor; }
+    static void SetLongpressActive(bool active) { mLongPressActive = active; }      // for all objects
+    void EnableLongpress(bool enable) { mLongPressAllowed = enable; }               // off: until the press ends
+    void SetDelay(float delay) { mTimer = -delay; }                                 // this press must be held longer
     static float maxMovementDelta();                    // pixels; more is a drag
+    float dragToleranceFactorForNextLongPress = 1;      // of that, for this press
+    void OnDrag();                                      // the object is dragged: this press is no long one
 
-    bool ShouldShowLongPressHint() const;
-    std::string GetLongPressHint() const;               // a text key, or ""
+    bool WantsToClaim() override { return mLongPressAllowed && mLongPressActive; }
+    bool TouchBegin(int fingerId) override;
+    bool TouchUpdate(int fingerId, Vector2 movement, const Touch& touch) override;
+    bool TouchEnded(int fingerId, const Touch& touch, bool justCleanUp) override;
+    bool MouseBegin(int mouseBtn) override;
+    bool MouseUpdate(int btnId, Vector2 movement) override;
+    bool MouseEnded(int mouseBtn, bool justCleanUp) override;
+    bool GamePadUpdate(GamePadDevice& gamePad, Vector2 movement) override;
+    bool GamePadEnd(int index, bool justCleanUp) override;
+    void ReleaseTouchInput(int fingerId) override;
+    void ReleaseMouseInput(int mouseBtn) override;
+    void ReleaseControllerInput(int number) override;
 
-    bool WantsToClaim() override;
+protected:
+    void Enabled() override;
+    void Disabled() override;
+    void Destroyed() override;
+    void Init() override;
 
 private:
     static const ComponentClass<LongPressable> registered;
 
+    void BeginPress(Vector2 screenPosition);
+    void UpdatePress(Vector2 movement, Vector2 screenPosition);
+    void EndPress();
+    void Forget();
+    void ShowRing(float progress, Vector2 screenPosition);
+    void HideRing();
+
+    static bool mLongPressActive;
+
+    bool mIsPressed = false;
+    bool mLongPressFailed = false;                      // this press is no long one any more
+    bool mTriggered = false;
     bool mLongPressAllowed = true;
-    float dragToleranceFactorForNextLongPress = 1;
-    float mTimer = 0;
+    int mTouchId = -1;                                  // the finger that it follows
+    float mTimer = 0;                                   // seconds of game time held
+    Vector2 mDelta;                                     // pixels moved
+    Ref<CooldownMeshGenerator> mIndicator;              // the ring
 };

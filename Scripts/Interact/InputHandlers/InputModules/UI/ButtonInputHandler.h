@@ -37,6 +37,9 @@ public:
     void HitTouch(int fingerId) override;
     void HitMouseInput(int buttonNumber) override;
     void HitControllerInput(int number) override;
+    void ReleaseTouchInput(int fingerId) override;
+    void ReleaseMouseInput(int mouseBtn) override;
+    void ReleaseControllerInput(int number) override;
     void OnBackButtonPressed() override;
 
     float bounciness = 0.2f;                                    // how much it swells; may be set in the template
@@ -53,6 +56,8 @@ protected:
 private:
     static const ComponentClass<ButtonInputHandler> registered;
 
+    void Hit(Vector2 screenPosition, ActivatedByInputMethod method);
+    void CancelPress();
     void UnselectButton();
     void StartBounce(bool up);
     Routine Bounce(bool up);
@@ -62,6 +67,7 @@ private:
     bool mUseHitAction = false;
     RoutineHandle mAction;
     Vector2 mPositionOnInputBegin;
+    bool mIsPressed = false;
     bool mMovedTooMuch = false;
     std::vector<Ref<Collider>> mCollider;
 };

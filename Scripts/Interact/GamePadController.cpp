@@ -1,0 +1,107 @@
+#include "Scripts/Interact/GamePadController.h"
+
+#include "Engine/Core/Engine.h"
+#include "Engine/Platform/Pads.h"
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/StateHandler.h"
+#include "Scripts/Interact/InputHandlers/CursorInputHandler.h"
+
+#include <algorithm>
+
+static const ResetHook resetting(ResetHook::Order::kGamePadController, &GamePadController::Reset);
+static const FrameHook ending(Engine::Part::kStop, 0, &GamePadController::Reset);
+
+std::vector<std::unique_ptr<GamePadDevice>> GamePadController::sGamePads;
+std::vector<GamePadDevice*> GamePadController::sActiveGamePads;
+bool GamePadController::sIsInitialized = false;
+int GamePadController::mCurrentlyPressedButtons = 0;
+
+static EventToken sAttached = 0;
+static EventToken sDetached = 0;
+
+void GamePadController::Init()
+{
+    if (std::exchange(sIsInitialized, true))
+        return;
+    Pads::SetUp();
+    sGamePads.clear();
+    for (int i = 0; i < MAX_CONTROLLERS; ++i)
+        sGamePads.push_back(std::make_unique<GamePadDevice>(i));
+    sAttached = Pads::OnAttached().Add(&GamePadController::OnDeviceConnected);
+    sDetached = Pads::OnDetached().Add(&GamePadController::OnDeviceDisconnected);
+    CheckForActiveGamepads(nullptr);
+}
+
+// The slots stay until the next start: somebody may be reading one of them right now.
+void GamePadController::Reset()
+{
+    sIsInitialized = false;
+    sActiveGamePads.clear();
+    mCurrentlyPressedButtons = 0;
+    Pads::OnAttached().Remove(sAttached);
+    Pads::OnDetached().Remove(sDetached);
+}
+
+GamePadDevice* GamePadController::GetGamePad(int index)
+{
+    const bool exists = sIsInitialized && index >= 0 && index < static_cast<int>(sGamePads.size());
+    return exists ? sGamePads[static_cast<size_t>(index)].get() : nullptr;
+}
+
+void GamePadController::AddActiveGamePad(GamePadDevice* pad)
+{
+    if (std::find(sActiveGamePads.begin(), sActiveGamePads.end(), pad) == sActiveGamePads.end())
+        sActiveGamePads.push_back(pad);
+}
+
+void GamePadController::RemoveActiveGamePad(GamePadDevice* pad) { std::erase(sActiveGamePads, pad); }
+
+// ---------------------------------------------------------------- Coming and going
+
+void GamePadController::CheckForActiveGamepads(const std::shared_ptr<Pad>& device)
+{
+    GamePadDevice* slot = GetGamePad(0);
+    for (const std::shared_ptr<Pad>& found : Pads::Devices())
+    {
+        if (!slot || slot->HasDeviceAttached())
+            return;
+        if (!found->isRecognised() || (device && device != found))
+            continue;
+        slot->AttachDevice(found);
+        slot->SetIsActive(true);
+    }
+}
+
+void GamePadController::OnDeviceDisconnected(const std::shared_ptr<Pad>& device)
+{
+    GamePadDevice* slot = GetGamePad(0);
+    if (!slot || !device || slot->GetInputDevice() != device)
+        return;
+    slot->SetIsActive(false);
+    slot->DetachDevice();
+}
+
+// ---------------------------------------------------------------- Each frame
+
+void GamePadController::UpdateGamePads()
+{
+    Pads::Update();
+    mCurrentlyPressedButtons = 0;
+    GamePadDevice* pad = GetGamePad(0);
+    if (!pad)
+        return;
+    const StateHandler* states = GlobalGameObjects::StateHandler();
+    const bool isPlaying = states && states->GetState() == StateHandler::State::Game;
+    // Whoever is carried by the pad isn't dropped because the player thinks.
+    const bool isFree = !pad->IsClaimed() || pad->IsClaimedBy(pad->GetCursorInputHandler());
+    if (pad->IsActive() && isPlaying && pad->UpdateLastInputTime() && isFree)
+        pad->SetIsActive(false);
+    if (!pad->IsActive() && (pad->GetAnyButtonPressed() || pad->GetAnyAxisMoved()))
+        pad->SetIsActive(true);
+    if (!pad->IsActive())
+        return;
+    for (GamePadButton button : { GamePadButton::kButtonA, GamePadButton::kButtonB, GamePadButton::kButtonX, GamePadButton::kButtonY,
+             GamePadButton::kButtonLeftShoulderUpper, GamePadButton::kButtonRightShoulderUpper })
+        if (pad->GetButton(button))
+            mCurrentlyPressedButtons |= static_cast<int>(button);
+}

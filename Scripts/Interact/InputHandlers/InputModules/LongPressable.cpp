@@ -1,0 +1,229 @@
+#include "Scripts/Interact/InputHandlers/InputModules/LongPressable.h"
+
+#include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/Scenes.h"
+#include "Engine/Core/Time.h"
+#include "Engine/Graphics/Camera.h"
+#include "Engine/Graphics/Screen.h"
+#include "Scripts/General/AssetBundleManager.h"
+#include "Scripts/General/Config.h"
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/Helper.h"
+#include "Scripts/General/LayerID.h"
+#include "Scripts/General/ScreenData.h"
+#include "Scripts/Interact/GamePadDevice.h"
+#include "Scripts/Interact/InputHandlers/InputModules/ILongPressFilter.h"
+#include "Scripts/Shop/CooldownMeshGenerator.h"
+
+#include <algorithm>
+
+const ComponentClass<LongPressable> LongPressable::registered = ComponentClass<LongPressable>("LongPressable").Base<IInputModule>();
+bool LongPressable::mLongPressActive = true;
+
+// A dialog that switched long presses off doesn't live to switch them on again.
+static const ResetHook resetting(ResetHook::Order::kOthers, [] { LongPressable::SetLongpressActive(true); });
+
+float LongPressable::maxMovementDelta() { return static_cast<float>(Screen::Height()) * 0.1f * ScreenData::densityScale(); }
+
+void LongPressable::Init() { setPriority(kPriorityLongpressable); }
+
+void LongPressable::Enabled() { AddToInputHandler(); }
+
+void LongPressable::Disabled()
+{
+    RemoveFromInputHandler();
+    EndPress();
+}
+
+void LongPressable::Destroyed()
+{
+    if (mIndicator)
+        Destroy(mIndicator->object());
+}
+
+// ---------------------------------------------------------------- A press
+
+void LongPressable::BeginPress(Vector2 screenPosition)
+{
+    const std::vector<ILongPressFilter*> filters = object()->GetAll<ILongPressFilter>();
+    mIsPressed = true;
+    mLongPressFailed = !mLongPressActive
+        || std::any_of(filters.begin(), filters.end(), [&](ILongPressFilter* filter) { return !filter->IsValidLongpressLocation(screenPosition); });
+}
+
+void LongPressable::UpdatePress(Vector2 movement, Vector2 screenPosition)
+{
+    if (!mIsPressed || mTriggered || mLongPressFailed || !WantsToClaim())
+        return;
+    mDelta += movement;
+    mTimer += Time::DeltaTime();
+    if (mDelta.magnitude() >= maxMovementDelta() * dragToleranceFactorForNextLongPress)
+    {
+        mLongPressFailed = true;
+        HideRing();
+        return callbackCancel();
+    }
+    const float progress = mTimer / Config::LongPressDuration();
+    if (progress <= 1)
+        return ShowRing(progress, screenPosition);
+    mTriggered = true;
+    HideRing();
+    callbackSuccess(screenPosition);
+}
+
+void LongPressable::EndPress()
+{
+    const bool hadSuccess = mTriggered;
+    const bool wasTooShort = mIsPressed && !mTriggered && !mLongPressFailed;
+    Forget();
+    if (hadSuccess)
+        callbackInputEnd();
+    else if (wasTooShort)
+        callbackCancel();
+}
+
+void LongPressable::Forget()
+{
+    mIsPressed = mTriggered = mLongPressFailed = false;
+    mLongPressAllowed = true;
+    mTouchId = -1;
+    mTimer = 0;
+    mDelta = {};
+    dragToleranceFactorForNextLongPress = 1;
+    HideRing();
+}
+
+void LongPressable::OnDrag()
+{
+    mLongPressFailed = true;
+    mTriggered = false;
+    HideRing();
+}
+
+// ---------------------------------------------------------------- Fingers, mouse and pad
+
+bool LongPressable::TouchBegin(int fingerId)
+{
+    if (Touch touch; mTouchId < 0 && Helper::GetTouchByFingerId(fingerId, touch))
+    {
+        mTouchId = fingerId;
+        BeginPress(touch.position);
+    }
+    return false;
+}
+
+bool LongPressable::TouchUpdate(int fingerId, Vector2 movement, const Touch& touch)
+{
+    if (fingerId == mTouchId)
+        UpdatePress(movement, touch.position);
+    return false;
+}
+
+bool LongPressable::TouchEnded(int fingerId, const Touch&, bool)
+{
+    if (fingerId == mTouchId)
+        EndPress();
+    return false;
+}
+
+bool LongPressable::MouseBegin(int mouseBtn)
+{
+    if (mouseBtn == 0)
+        BeginPress(Input::MousePosition());
+    return false;
+}
+
+bool LongPressable::MouseUpdate(int btnId, Vector2 movement)
+{
+    if (btnId == 0)
+        UpdatePress(movement, Input::MousePosition());
+    return false;
+}
+
+bool LongPressable::MouseEnded(int mouseBtn, bool)
+{
+    if (mouseBtn == 0)
+        EndPress();
+    return false;
+}
+
+bool LongPressable::GamePadUpdate(GamePadDevice& gamePad, Vector2 movement)
+{
+    const Vector2 cursor = gamePad.GetCursorScreenPosition(false);
+    if (gamePad.GetButtonDown(GamePadButton::kButtonA))
+    {
+        mTimer = 0;
+        dragToleranceFactorForNextLongPress = 1;
+        BeginPress(cursor);
+    }
+    // Both together take a photo.
+    if (gamePad.GetButton(GamePadButton::kButtonLeftShoulderUpper) || gamePad.GetButton(GamePadButton::kButtonRightShoulderUpper))
+    {
+        mLongPressFailed = true;
+        HideRing();
+    }
+    if (gamePad.GetButton(GamePadButton::kButtonA))
+        UpdatePress(movement, cursor);
+    if (gamePad.GetButtonUp(GamePadButton::kButtonA) || gamePad.GetButtonDown(GamePadButton::kButtonB))
+        EndPress();
+    return false;
+}
+
+bool LongPressable::GamePadEnd(int, bool)
+{
+    EndPress();
+    return false;
+}
+
+// Taken away without an end: the next press must find it as new.
+void LongPressable::ReleaseTouchInput(int fingerId)
+{
+    if (fingerId == mTouchId)
+        Forget();
+}
+
+void LongPressable::ReleaseMouseInput(int mouseBtn)
+{
+    if (mouseBtn == 0 && mTouchId < 0)
+        Forget();
+}
+
+void LongPressable::ReleaseControllerInput(int) { Forget(); }
+
+// ---------------------------------------------------------------- The ring
+
+// It appears after a moment, so that taps don't make it flash.
+void LongPressable::ShowRing(float progress, Vector2 screenPosition)
+{
+    constexpr float wait = 0.25f;               // seconds
+    constexpr float centimetres = 2;
+    const Camera* camera = GlobalGameObjects::UICamera();
+    const float start = wait / Config::LongPressDuration();
+    if (!camera || progress < start)
+        return;
+    if (!mIndicator)
+    {
+        SceneObject* look = AssetBundleManager::instance()->GetAssetFromBundle<SceneObject>("prefabs", "prefabLongPress");
+        mIndicator = look ? Copy(look)->Get<CooldownMeshGenerator>() : nullptr;
+        if (!mIndicator)
+            return;
+        mIndicator->object()->SetLayer(LayerID::UI, true);
+        mIndicator->Init();
+        mIndicator->setTurnDirection(CooldownMeshGenerator::TurnDirection::DirectionClockwise);
+    }
+    const float filled = (progress - start) / (1 - start);
+    mIndicator->object()->setActive(true);
+    mIndicator->UpdateMesh(1 - filled, std::clamp(filled * 5, 0.f, 1.f));
+
+    const float pixels = ScreenData::dpi() / 2.54f * centimetres;
+    const float size = pixels / static_cast<float>(camera->pixelHeight()) * camera->size() * 2 / (2 * mIndicator->radius);
+    const float side = transform()->localScale().x < 0 ? -1.f : 1.f;
+    mIndicator->transform()->setLocalScale({ side * size, size, size });
+    mIndicator->transform()->setPosition(camera->ScreenToWorld({ screenPosition, -1 }));
+}
+
+void LongPressable::HideRing()
+{
+    if (mIndicator)
+        mIndicator->object()->setActive(false);
+}

@@ -1,0 +1,208 @@
+#include "Scripts/Interact/InputHandlers/InputModules/UI/ButtonInputHandler.h"
+
+#include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/Transform.h"
+#include "Engine/Physics/Collider.h"
+#include "Engine/Sound/Sound.h"
+#include "Scripts/General/Helper.h"
+#include "Scripts/General/RealTimesystem.h"
+#include "Scripts/General/ScreenData.h"
+#include "Scripts/Interact/GamePadController.h"
+#include "Scripts/Interact/HighlightProperties.h"
+#include "Scripts/Interact/InputHandlers/InputHandler.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+const ComponentClass<ButtonInputHandler> ButtonInputHandler::registered = ComponentClass<ButtonInputHandler>("ButtonInputHandler")
+    .Base<UIInputModule>()
+    .Interface<Highlightable>()
+    .Field("bounciness", &ButtonInputHandler::bounciness);
+
+void ButtonInputHandler::Start()
+{
+    UIInputModule::Start();
+    mHandler = Get<InputHandler>();
+    if (mHandler && mHandler->GetPriority() == InputHandler::PRIORITY_DEFAULT)
+        mHandler->SetPriority(InputHandler::PRIORITY_HUD_DEFAULT);
+    if (mDefaultScale == Vector3())
+        mDefaultScale = transform()->localScale();
+    AddObject(Get<Collider>());
+}
+
+void ButtonInputHandler::AddObject(Collider* collider)
+{
+    if (collider && std::find(mCollider.begin(), mCollider.end(), collider) == mCollider.end())
+        mCollider.push_back(collider);
+}
+
+void ButtonInputHandler::RemoveObject(Collider* collider) { std::erase(mCollider, collider); }
+
+int ButtonInputHandler::GetHighlightMask() const { return HighlightProperties::HIGHLIGHT_CLOUD; }
+
+bool ButtonInputHandler::WantsToClaim()
+{
+    const Collider* collider = mUseHitAction ? nullptr : Get<Collider>();
+    return collider && collider->enabled();
+}
+
+// ---------------------------------------------------------------- A press
+
+void ButtonInputHandler::InputBegin(Vector2 screenPosition)
+{
+    mIsPressed = true;
+    mMovedTooMuch = false;
+    mPositionOnInputBegin = screenPosition;
+    if (!mBounceOnTap)
+        return;
+    if (mAction)
+        transform()->setLocalScale(mDefaultScale);
+    // Code may have given it another size since the last press.
+    mDefaultScale = transform()->localScale();
+    StartBounce(true);
+}
+
+void ButtonInputHandler::InputUpdate(Vector2 screenPosition, ActivatedByInputMethod)
+{
+    const Vector2 centimetres = (screenPosition - mPositionOnInputBegin) / ScreenData::dpi() * 2.54f;
+    if (mMovedTooMuch || centimetres.magnitude() <= MAX_MOVEMENT_DELTA)
+        return;
+    mMovedTooMuch = true;
+    UnselectButton();
+}
+
+void ButtonInputHandler::InputEnd(Vector2 screenPosition, ActivatedByInputMethod method)
+{
+    mIsPressed = false;
+    std::erase_if(mCollider, [](const Ref<Collider>& collider) { return !collider; });
+    const bool isOnIt = std::any_of(mCollider.begin(), mCollider.end(),
+        [&](const Ref<Collider>& collider) { return Helper::CheckIfScreenpositionIsOnCollider(*collider, screenPosition); });
+    if (method == ActivatedByInputMethod::kGamePad || (isOnIt && !mMovedTooMuch))
+    {
+        Sound::Play("Button");
+        OnTap(method);
+    }
+    UnselectButton();
+}
+
+void ButtonInputHandler::OnTap(ActivatedByInputMethod method)
+{
+    GamePadDevice* pad = GamePadController::GetGamePad(0);
+    if (pad && method != ActivatedByInputMethod::kGamePad)
+        pad->SetIsActive(false);
+    OnInputEnd();
+}
+
+// ---------------------------------------------------------------- How it swells
+
+void ButtonInputHandler::UnselectButton()
+{
+    if (!mBounceOnTap || !enabled())
+        return;
+    if (isActiveAndEnabled())
+        return StartBounce(false);
+    StopRoutine(mAction);
+    transform()->setLocalScale(mDefaultScale);
+}
+
+void ButtonInputHandler::StartBounce(bool up)
+{
+    StopRoutine(mAction);
+    mAction = StartRoutine(Bounce(up));
+}
+
+Routine ButtonInputHandler::Bounce(bool up)
+{
+    constexpr float duration = 0.1f;
+    const Vector3 from = transform()->localScale();
+    const Vector3 to = mDefaultScale * (up ? 1 + bounciness : 1);
+    for (float time = 0; time < duration; co_await NextFrame())
+    {
+        time += RealTimesystem::RealDeltaTime();
+        transform()->setLocalScale(from + (to - from) * std::sin(std::min(time / duration, 1.f) * std::numbers::pi_v<float> / 2));
+    }
+    transform()->setLocalScale(to);
+}
+
+// ---------------------------------------------------------------- Fingers, mouse and pad
+
+bool ButtonInputHandler::TouchBegin(int fingerId)
+{
+    if (Touch touch; Helper::GetTouchByFingerId(fingerId, touch))
+        InputBegin(touch.position);
+    return false;
+}
+
+bool ButtonInputHandler::TouchUpdate(int, Vector2, const Touch& touch)
+{
+    InputUpdate(touch.position, ActivatedByInputMethod::kTouch);
+    return false;
+}
+
+bool ButtonInputHandler::TouchEnded(int, const Touch& touch, bool)
+{
+    InputEnd(touch.position, ActivatedByInputMethod::kTouch);
+    return false;
+}
+
+bool ButtonInputHandler::MouseBegin(int)
+{
+    InputBegin(Input::MousePosition());
+    return false;
+}
+
+bool ButtonInputHandler::MouseUpdate(int, Vector2)
+{
+    InputUpdate(Input::MousePosition(), ActivatedByInputMethod::kMouse);
+    return false;
+}
+
+bool ButtonInputHandler::MouseEnded(int, bool)
+{
+    InputEnd(Input::MousePosition(), ActivatedByInputMethod::kMouse);
+    return false;
+}
+
+bool ButtonInputHandler::GamePadUpdate(GamePadDevice& gamePad, Vector2)
+{
+    const Vector2 cursor = gamePad.GetCursorScreenPosition(false);
+    if (gamePad.GetButtonDown(GamePadButton::kButtonA))
+        InputBegin(cursor);
+    if (gamePad.GetButtonUp(GamePadButton::kButtonA))
+        InputEnd(cursor, ActivatedByInputMethod::kGamePad);
+    return false;
+}
+
+void ButtonInputHandler::Hit(Vector2 screenPosition, ActivatedByInputMethod method)
+{
+    mPositionOnInputBegin = screenPosition;
+    InputEnd(screenPosition, method);
+}
+
+void ButtonInputHandler::HitTouch(int fingerId)
+{
+    if (Touch touch; Helper::GetTouchByFingerId(fingerId, touch))
+        Hit(touch.position, ActivatedByInputMethod::kTouch);
+}
+
+void ButtonInputHandler::HitMouseInput(int) { Hit(Input::MousePosition(), ActivatedByInputMethod::kMouse); }
+
+void ButtonInputHandler::HitControllerInput(int number)
+{
+    if (GamePadDevice* pad = GamePadController::GetGamePad(number))
+        Hit(pad->GetCursorScreenPosition(false), ActivatedByInputMethod::kGamePad);
+}
+
+// Taken away without an end: it clicks nothing, but doesn't stay swollen.
+void ButtonInputHandler::CancelPress()
+{
+    if (std::exchange(mIsPressed, false))
+        UnselectButton();
+}
+
+void ButtonInputHandler::ReleaseTouchInput(int) { CancelPress(); }
+void ButtonInputHandler::ReleaseMouseInput(int) { CancelPress(); }
+void ButtonInputHandler::ReleaseControllerInput(int) { CancelPress(); }
+
+void ButtonInputHandler::OnBackButtonPressed() { onBackButtonPressed(); }

@@ -1,0 +1,160 @@
+#include "Scripts/Interact/ObjectHighlightHandler.h"
+
+#include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/SceneObject.h"
+#include "Engine/Graphics/Camera.h"
+#include "Engine/Graphics/SpriteRenderer.h"
+#include "Scripts/General/AssetBundleManager.h"
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/Helper.h"
+#include "Scripts/General/ScreenData.h"
+#include "Scripts/General/StateHandler.h"
+#include "Scripts/Interact/GamePadDevice.h"
+#include "Scripts/Interact/Highlightable.h"
+#include "Scripts/Interact/IHighlightRequester.h"
+#include "Scripts/Interact/InputHandlers/CursorInputHandler.h"
+#include "Scripts/Interact/InputMaster.h"
+
+#include <algorithm>
+#include <limits>
+
+const ComponentClass<ObjectHighlightHandler> ObjectHighlightHandler::registered = ComponentClass<ObjectHighlightHandler>("ObjectHighlightHandler");
+
+// ---------------------------------------------------------------- Who looks for something
+
+void ObjectHighlightHandler::AddHighlightRequester(IHighlightRequester* requester)
+{
+    if (!requester || Find(requester))
+        return;
+    mHighlightRequesters.push_back({ requester, {} });
+    if (mHighlightCursors.size() < mHighlightRequesters.size())
+        mHighlightCursors.push_back(CreateCursor());
+}
+
+void ObjectHighlightHandler::RemoveHighlightRequester(IHighlightRequester* requester)
+{
+    if (std::erase_if(mHighlightRequesters, [&](const Request& request) { return request.requester == requester; }) > 0)
+        HideCursors();
+}
+
+InputHandler* ObjectHighlightHandler::GetHighlightedObject(const IHighlightRequester* requester) const
+{
+    const Request* request = Find(requester);
+    return request ? request->highlighted.get() : nullptr;
+}
+
+const ObjectHighlightHandler::Request* ObjectHighlightHandler::Find(const IHighlightRequester* requester) const
+{
+    const auto found = std::find_if(
+        mHighlightRequesters.begin(), mHighlightRequesters.end(), [&](const Request& request) { return requester && request.requester == requester; });
+    return found == mHighlightRequesters.end() ? nullptr : &*found;
+}
+
+// ---------------------------------------------------------------- Each frame
+
+void ObjectHighlightHandler::Update()
+{
+    const StateHandler* states = GlobalGameObjects::StateHandler();
+    if (states && states->GetState() != StateHandler::State::Game)
+        return;
+    if (std::erase_if(mHighlightRequesters, [](const Request& request) { return !request.requester; }) > 0)
+        HideCursors();
+    for (size_t i = 0; i < mHighlightRequesters.size(); ++i)
+        UpdateRequest(mHighlightRequesters[i], mHighlightCursors[i]);
+}
+
+void ObjectHighlightHandler::UpdateRequest(Request& request, SceneObject* display)
+{
+    const HighlightProperties wanted = request.requester->GetHighlightProperties();
+    InputHandler* closest = FindClosest(wanted);
+    const bool changed = request.highlighted != closest;
+    request.highlighted = closest;
+    if (const auto* cursor = dynamic_cast<CursorInputHandler*>(request.requester.get()); cursor && changed && cursor->GetGamePad())
+        cursor->GetGamePad()->UpdateGamePadHints();
+    if (!display)
+        return;
+    display->setActive(closest != nullptr);
+    if (closest)
+        Frame(*closest, *display);
+}
+
+// ---------------------------------------------------------------- The nearest of the wanted kinds
+
+static bool IsWanted(const InputHandler& handler, const HighlightProperties& wanted)
+{
+    const std::vector<Highlightable*> kinds = handler.object()->AllInChildren<Highlightable>();
+    return std::any_of(kinds.begin(), kinds.end(), [&](const Highlightable* kind) { return (kind->GetHighlightMask() & wanted.bitmask) != 0; });
+}
+
+static float SqrDistance(InputHandler& handler, const HighlightProperties& wanted)
+{
+    const Vector3 position = handler.transform()->position();
+    if (!wanted.useScreenSpace)
+        return (position - wanted.position).sqrMagnitude();
+    const Camera* camera = handler.GetReferenceCamera();
+    return camera ? (camera->WorldToScreen(position + handler.averageColliderCenter()) - wanted.position).sqrMagnitude()
+                  : std::numeric_limits<float>::infinity();
+}
+
+// Of two at the same distance the first one stays.
+InputHandler* ObjectHighlightHandler::FindClosest(const HighlightProperties& wanted)
+{
+    const InputMaster* master = GlobalGameObjects::InputMaster();
+    if (!master)
+        return nullptr;
+    const float farthest = wanted.useScreenSpace ? 250 * ScreenData::densityScale() : 2;
+    InputHandler* closest = nullptr;
+    float best = std::numeric_limits<float>::infinity();
+    for (InputHandler* handler : master->CurrentlyActiveInputHandlers())
+    {
+        if (!handler || handler->object() == wanted.highlightRequester)
+            continue;
+        const float distance = SqrDistance(*handler, wanted);
+        if (distance > farthest * farthest || distance >= best)
+            continue;
+        const bool canTakeIt = wanted.useScreenSpace ? handler->isActiveAndEnabled() : handler->WantsToClaim();
+        if (!canTakeIt || !IsWanted(*handler, wanted))
+            continue;
+        closest = handler;
+        best = distance;
+    }
+    return closest;
+}
+
+// ---------------------------------------------------------------- The frame around it
+
+SceneObject* ObjectHighlightHandler::CreateCursor() const
+{
+    const Camera* interface = GlobalGameObjects::UICamera();
+    SceneObject* look = AssetBundleManager::instance()->GetAssetFromBundle<SceneObject>("prefabs", "HighlightCursor");
+    if (!interface || !look)
+        return nullptr;
+    SceneObject* carrier = SceneObject::Create("Highlighting", interface->object());
+    SceneObject* cursor = Copy(look, carrier);
+    cursor->transform()->setLocalPosition({});
+    cursor->setName("HighlightingCursor_" + std::to_string(mHighlightRequesters.size()));
+    cursor->setActive(false);
+    return cursor;
+}
+
+void ObjectHighlightHandler::HideCursors()
+{
+    for (SceneObject* cursor : mHighlightCursors)
+        if (cursor)
+            cursor->setActive(false);
+}
+
+void ObjectHighlightHandler::Frame(InputHandler& handler, SceneObject& cursor)
+{
+    const Camera* interface = GlobalGameObjects::UICamera();
+    if (!interface)
+        return;
+    const auto [upperRight, upperLeft, lowerRight, lowerLeft] = Helper::CalculateCursorWorldPositionForInputHandler(handler, *interface);
+    const Vector3 corners[] = { upperRight, lowerLeft, lowerRight, upperLeft };       // in the order of the look's sprites
+    const std::vector<SpriteRenderer*> sprites = cursor.AllInChildren<SpriteRenderer>();
+    for (size_t i = 0; i < std::min(sprites.size(), std::size(corners)); ++i)
+    {
+        sprites[i]->transform()->setPosition(corners[i]);
+        sprites[i]->setColor(Color::white());
+    }
+}

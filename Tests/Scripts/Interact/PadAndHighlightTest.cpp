@@ -1,0 +1,165 @@
+#include "Scripts/Interact/GamePadController.h"
+#include "Scripts/Interact/IHighlightRequester.h"
+#include "Scripts/Interact/InputHandlers/CursorInputHandler.h"
+#include "Scripts/Interact/InputHandlers/InputModules/UI/ButtonInputHandler.h"
+#include "Tests/Scripts/Interact/TestPasture.h"
+
+namespace
+{
+class HighlightTest : public PastureTest
+{
+};
+
+struct Seeker : Behaviour, IHighlightRequester
+{
+    HighlightProperties GetHighlightProperties() override { return { object(), mask, position, onScreen }; }
+    int mask = HighlightProperties::HIGHLIGHT_TOYS;
+    Vector3 position;
+    bool onScreen = false;
+};
+
+class PadTest : public PastureTest
+{
+protected:
+    PadTest() : pad(ScriptedInput::AttachPad("Pad")) { Steps(2); }
+    GamePadDevice& Device() const { return *GamePadController::GetGamePad(0); }
+    void Set(PadControl control, bool held) const
+    {
+        ScriptedInput::SetPad(pad, control, held ? 1.f : 0.f);
+        Steps(1);
+    }
+    void Tilt(Vector2 stick, int frames) const
+    {
+        ScriptedInput::SetPad(pad, PadStick::kLeft, stick);
+        Steps(frames);
+    }
+    int pad;
+};
+}
+
+TEST_F(HighlightTest, TheNearestOfTheWantedKindIsFramed)
+{
+    Recorder* swing = Record(Box({ 1, 0, 0 }));
+    Recorder* seesaw = Record(Box({ 3, 0, 0 }));
+    Recorder* flower = Record(Box({ 0.5f, 0, 0 }));
+    swing->mask = seesaw->mask = HighlightProperties::HIGHLIGHT_TOYS | HighlightProperties::HIGHLIGHT_PROPS;
+    const auto at = [](Recorder* module) { return module->Get<InputHandler>(); };
+
+    Seeker* sheep = SceneObject::Create("Sheep")->Add<Seeker>();
+    Seeker* item = flower->object()->Add<Seeker>();
+    item->mask = HighlightProperties::HIGHLIGHT_PROPS;
+    item->onScreen = true;
+    item->position = OnScreen(at(seesaw)) + Vector2(-60, 0);
+    highlights->AddHighlightRequester(sheep);
+    highlights->AddHighlightRequester(item);
+    Steps(1);
+    EXPECT_EQ(highlights->GetHighlightedObject(sheep), at(swing));
+    EXPECT_EQ(highlights->GetHighlightedObject(item), at(seesaw));
+
+    item->position = OnScreen(at(flower));
+    sheep->position = { 5.1f, 0, 0 };
+    Steps(1);
+    EXPECT_EQ(highlights->GetHighlightedObject(item), at(swing)) << "never its own object";
+    EXPECT_EQ(highlights->GetHighlightedObject(sheep), nullptr) << "too far away";
+
+    sheep->position = { 3, 0, 0 };
+    seesaw->wants = false;
+    Steps(1);
+    EXPECT_EQ(highlights->GetHighlightedObject(sheep), at(swing)) << "nobody can be put onto the seesaw";
+    seesaw->wants = true;
+    states->SetState(StateHandler::State::Menu);
+    Steps(1);
+    EXPECT_EQ(highlights->GetHighlightedObject(sheep), at(swing)) << "nothing changes outside the game";
+
+    highlights->RemoveHighlightRequester(sheep);
+    EXPECT_EQ(highlights->GetHighlightedObject(sheep), nullptr);
+    DestroyNow(item->object());
+    states->SetState(StateHandler::State::Game);
+    Steps(1);
+}
+
+TEST_F(PadTest, WakesWhenItIsUsedAndSleepsWhenItIsLeftAlone)
+{
+    EXPECT_TRUE(Device().IsActive());
+    Steps(60);
+    EXPECT_FALSE(Device().IsActive());
+    ScriptedInput::SetPadButton(pad, 6, true);                  // select: no control of the game
+    Steps(2);
+    EXPECT_FALSE(Device().IsActive());
+    Tilt({ 0.5f, 0 }, 60);
+    EXPECT_TRUE(Device().IsActive());
+    Tilt({ 0, 0 }, 1);
+    states->SetState(StateHandler::State::Menu);
+    Steps(100);
+    EXPECT_TRUE(Device().IsActive()) << "only play puts it to sleep";
+
+    Tap({ 5, 5 });
+    EXPECT_FALSE(Device().IsActive()) << "the player uses fingers now";
+    Set(PadControl::kRightStickButton, true);
+    EXPECT_TRUE(Device().IsActive());
+    EXPECT_EQ(GamePadController::GetPressedButtons(), 0);
+    Set(PadControl::kAction2, true);
+    EXPECT_EQ(GamePadController::GetPressedButtons(), static_cast<int>(GamePadButton::kButtonB));
+
+    ScriptedInput::DetachPad(pad);
+    Steps(1);
+    EXPECT_FALSE(Device().IsActive());
+    EXPECT_FALSE(Device().GetButton(GamePadButton::kButtonB));
+    EXPECT_EQ(Device().GetName(), "");
+}
+
+TEST_F(PadTest, TheCursorHandsThePadToWhatItPointsAt)
+{
+    const auto isAtTheCursor = [&] { return Device().GetClaimee() == Device().GetCursorInputHandler(); };
+    ModularInputHandler* sheep = Box({ 2, 0, 0 });
+    Recorder* module = Record(sheep);
+    EXPECT_TRUE(isAtTheCursor());
+    Tilt({ 1, 0 }, 3);
+    Tilt({ 0, 0 }, 1);
+    EXPECT_FLOAT_EQ(Device().GetCursorScreenPosition(false).x, 640 + 3 * 75);
+    EXPECT_EQ(highlights->GetHighlightedObject(Device().GetCursorInputHandler()), sheep);
+
+    Set(PadControl::kAction1, true);
+    EXPECT_EQ(module->TakeLog(), Log{ "begin 0" });
+    EXPECT_EQ(Device().GetClaimee(), sheep);
+    Steps(60);
+    EXPECT_TRUE(Device().IsActive()) << "it is held";
+    EXPECT_EQ(Device().GetCursorScreenPosition(false), OnScreen(sheep));
+    Set(PadControl::kAction1, false);
+    EXPECT_EQ(module->TakeLog(), Log{ "end 0" });
+    EXPECT_TRUE(isAtTheCursor());
+
+    Set(PadControl::kAction1, true);
+    ScriptedInput::DetachPad(pad);
+    Steps(2);
+    EXPECT_EQ(module->TakeLog(), (Log{ "begin 0", "end 0" })) << "unplugged while it held the sheep";
+    EXPECT_FALSE(sheep->HasUserInput());
+}
+
+TEST_F(PadTest, APressThatIsTakenAwayEndsOnceOrNotAtAll)
+{
+    ModularInputHandler* sheep = Box({ 0, 0, 0 });
+    Recorder* module = Record(sheep);
+    for (bool tell : { true, false })
+    {
+        Set(PadControl::kAction1, true);
+        EXPECT_EQ(module->TakeLog(), Log{ "begin 0" });
+        sheep->ReleaseAllInputs(tell);
+        EXPECT_EQ(module->TakeLog(), tell ? Log{ "end 0" } : Log{});
+        Set(PadControl::kAction1, false);
+        Steps(1);
+        EXPECT_TRUE(module->log.empty());
+    }
+}
+
+TEST_F(PadTest, OutlivesTheSceneThatItPlaysIn)
+{
+    Device().SetIsActive(true);
+    GlobalGameObjects::ResetAllGameObjects();
+    Steps(2);
+    EXPECT_EQ(GamePadController::GetGamePad(0), nullptr);
+    GamePadController::Init();
+    EXPECT_TRUE(Device().IsActive());
+    EXPECT_EQ(GamePadController::GetGamePad(1), nullptr);
+    EXPECT_EQ(GamePadController::GetGamePad(-1), nullptr);
+}
