@@ -1,0 +1,5 @@
+#include "Scripts/Interact/InputHandlers/InputModules/UI/ScrollbarInputHandler.h"
+
+#include "Engine/Core/ComponentClass.h"
+
+const ComponentClass<ScrollbarInputHandler> ScrollbarInputHandler::registered = ComponentClass<ScrollbarInputHandler>("ScrollbarInputHandler").Base<UIInputModule>();
