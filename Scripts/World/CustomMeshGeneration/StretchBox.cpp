@@ -93,10 +93,11 @@ void StretchBox::RecalculateMesh()
         return;
     const Rect rect = mStretchBoxSprite->rect();
     const Vector2 texture = mStretchBoxSprite->textureSize();
-    const float cornerHeight = mBorderSize / 3;
-    const float cornerWidth = cornerHeight * rect.width / rect.height;
-    const float columns[] = { 0, cornerWidth, mWidth - cornerWidth, mWidth };
-    const float rows[] = { 0, cornerHeight, mHeight - cornerHeight, mHeight };
+    // A corner keeps the picture's proportions. In a small box it is smaller, or two of them would cross.
+    const Vector2 full(mBorderSize / 3 * rect.width / rect.height, mBorderSize / 3);
+    const Vector2 corner = full * std::min({ 1.f, mWidth / 2 / full.x, mHeight / 2 / full.y });
+    const float columns[] = { 0, corner.x, mWidth - corner.x, mWidth };
+    const float rows[] = { 0, corner.y, mHeight - corner.y, mHeight };
     static constexpr float kThird = 0.3333f;                    // a hair inside the picture's far edges
 
     mMesh.UpdateVertexAmount(16);
@@ -105,14 +106,14 @@ void StretchBox::RecalculateMesh()
     for (int row = 0; row < 4; ++row)
         for (int column = 0; column < 4; ++column)
         {
-            const int corner = row * 4 + column;
-            const auto at = static_cast<size_t>(corner);
+            const int vertex = row * 4 + column;
+            const auto at = static_cast<size_t>(vertex);
             mMesh.vertices()[at] = { columns[column], rows[row] };
             mMesh.uv()[at] = { (rect.x + rect.width * kThird * static_cast<float>(column)) / texture.x,
                 (rect.y + rect.height * kThird * static_cast<float>(row)) / texture.y };
             if (row < 3 && column < 3)
-                for (const int vertex : { corner, corner + 4, corner + 5, corner, corner + 5, corner + 1 })
-                    mMesh.triangles()[static_cast<size_t>(index++)] = vertex;
+                for (const int step : { 0, 4, 5, 0, 5, 1 })
+                    mMesh.triangles()[static_cast<size_t>(index++)] = vertex + step;
         }
     std::ranges::fill(mMesh.colors(), mColor);
     mMesh.Changed();

@@ -82,6 +82,14 @@ TEST_F(InterfaceMeshesTest, BoxesKeepTheirCorners)
     }
 }
 
+TEST_F(InterfaceMeshesTest, CornersOfSmallBoxesDontCross)
+{
+    const StretchBox* box = StretchBox::Create(0.1f, 1, 0.3f, Picture(30, 30), nullptr);
+    const Mesh& mesh = MeshOf(box->object());
+    EXPECT_EQ(mesh.vertices[5], Vector3(0.05f, 0.05f));
+    EXPECT_EQ(mesh.vertices[10], Vector3(0.05f, 0.95f));
+}
+
 TEST_F(InterfaceMeshesTest, CopiedBoxesStandOnTheirOwn)
 {
     StretchBox* box = StretchBox::Create(2, 1, 0.3f, Picture(30, 30), nullptr, true);
