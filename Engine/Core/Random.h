@@ -6,6 +6,7 @@
 
 #include <cstddef>
 #include <cstdint>
+#include <iterator>
 #include <utility>
 
 class Random
@@ -20,7 +21,7 @@ public:
     static Vector3 InsideSphere(float radius);
     static Vector2 InsideCircle(float radius);
 
-    template <class List> static auto& Pick(List& list) { return list[static_cast<size_t>(Int(0, static_cast<int>(list.size())))]; }
+    template <class List> static auto& Pick(List& list) { return list[static_cast<size_t>(Int(0, static_cast<int>(std::size(list))))]; }
     template <class List> static void Shuffle(List& list)
     {
         for (size_t i = list.size(); i > 1; --i)

@@ -5,6 +5,8 @@
 #include "Scripts/Animation/BaseAnimationController.h"
 #include "Scripts/ObjectPool/IResetable.h"
 
+class AnimatedBabySprite;
+
 class BabyAnimationController : public BaseAnimationController, public IResetable
 {
 public:
@@ -18,6 +20,7 @@ protected:
     void InitializeHats();
 
 private:
+    Sprite* PictureFor(const AnimatedBabySprite& sprite, const HatSpriteProvider& pictures) const;
     static const ComponentClass<BabyAnimationController> registered;
 
     Ref<SceneObject> earFront;
@@ -25,6 +28,10 @@ private:
     Ref<SpriteRenderer> cameraLookRenderer;                     // shows that picture while the lamb looks into the camera
     Ref<Sprite> cameraLookSprite;
 
-    Ref<SpriteRenderer> helmetDefaultFront, helmetDefaultBack, helmetCameraFront, helmetCameraBack;
-    Ref<SpriteRenderer> hatDefaultFront, hatDefaultBack, hatCameraFront, hatCameraBack;
+    struct HatRenderer
+    {
+        Ref<AnimatedBabySprite> sprite;
+        Ref<SpriteRenderer> renderer;
+    };
+    std::vector<HatRenderer> mHats;
 };

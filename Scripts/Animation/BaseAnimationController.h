@@ -92,7 +92,15 @@ public:
 
     bool isBaby() const { return mIsBaby; }
 
+    // ---- a pose that a debug save keeps
+    std::string saveEditorAnimationClip() const;                // "": none is known
+    void setSaveEditorAnimationClip(const std::string& clip) { mClipName = clip; }
+    std::string saveEditorHeadAnimationClip() const;
+    void setSaveEditorHeadAnimationClip(const std::string& clip);
+    bool flipSheep() const;                                     // it looks to the right
+    void setFlipSheep(bool flip);
     void OnLoad(const AttributeKinds& kinds) override;
+
     void OnActivated() override;
     void OnDeactivated() override;
     int GetPoolPriority() const override { return 1; }
@@ -106,6 +114,7 @@ protected:
     virtual Routine PrepareLook();
     void FindParts();
     void TintWool(Color color);
+    static SheepColor RandomColor();                            // mostly white
 
     bool mRandomizeOnStart = false;                             // set in the template, as the next two
     Ref<Material> mSharedMaterial;                              // of all its pictures
@@ -123,6 +132,13 @@ protected:
     HatType mHatType = HatType::kNone;
 
 private:
+    static const AnimationData* BabyAnimation(const AnimationData& animation);     // none: lambs do nothing like it
+    static const AnimationData* HatAnimation(const AnimationData& animation);      // none: it's the same with a hat
+    static const AnimationSound* SoundOf(const AnimationData& animation);
+    const AnimationData* VariantOf(const AnimationData& animation) const;
+    void PlaySoundForAnimation(const AnimationData& next, const AnimationData* current);
+    void RetryTargetAnimation();
+    float Mood() const;
     static const ComponentClass<BaseAnimationController> registered;
 
     const AnimationData* mCurrentAnim = nullptr;
@@ -135,4 +151,10 @@ private:
 
     Ref<SceneObject> mAttachedEffect;
     SheepEffects mCurrentEffect = SheepEffects::kNone;
+
+    std::string mClipName;
+    mutable std::string mEditorHeadAnimationClip;               // the last that was seen
+    float mEditorAnimationTime = 0;                             // in lengths of the clip
+    float mEditorHeadAnimationTime = 0;
+    bool mFreezeSheep = false;
 };

@@ -5,6 +5,8 @@
 #include "Scripts/Animation/BaseAnimationController.h"
 #include "Scripts/ObjectPool/IResetable.h"
 
+#include <array>
+
 class SheepAnimationController : public BaseAnimationController, public IResetable
 {
 public:
@@ -19,13 +21,14 @@ public:
 protected:
     void Init() override;
     void AfterUpdate() override;
-    void Destroyed() override;
 
     void InitializeHats();
     void ShowEyes(bool female);
 
 private:
-    std::vector<HatSpriteAnimationData*> HatLayers();
+    using Layers = std::array<HatSpriteAnimationData, 3>;       // front, middle, back
+    HatSpriteAnimationData* LayerOf(const AnimatedSprite& sprite);
+    void Show(Layers& layers, const HatSpriteProvider& pictures);
     static const ComponentClass<SheepAnimationController> registered;
 
     Vector2 hatOrientation;                                     // moved by the clips: (0, 0) down, (1, 0) up, (0, 1) towards the camera
@@ -34,7 +37,7 @@ private:
 
     Vector2 mCurrentHatOrientation;
     HatOrientation mOrientation = HatOrientation::kDown;
-    HatSpriteAnimationData helmetFront, helmetBack;
-    HatSpriteAnimationData hatFront, hatMiddle, hatBack;
-    HatSpriteAnimationData hatFlyingFront, hatFlyingMiddle, hatFlyingBack;
+    Layers mHat;
+    Layers mHatFlying;                                          // while the sheep flies through the air
+    Layers mHelmet;                                             // no middle
 };

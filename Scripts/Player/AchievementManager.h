@@ -2,11 +2,13 @@
 // Counts what the player achieves over the whole game. There are no achievements yet: nothing counts.
 #pragma once
 
-#include <string>
+#include "Engine/Core/Event.h"
 
 class AchievementManager
 {
 public:
+    inline static Event<> OnAchievementsReloaded;               // from the service
+
     static void AddProgress(const std::string&, int) {}
     static void SetProgress(const std::string&, int) {}         // raises it
 };

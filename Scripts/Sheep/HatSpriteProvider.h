@@ -63,19 +63,25 @@ public:
         HatData orientationCameraBaby;
     };
     using HatSprites = HatSpriteAnimationData::Sprites;
+    struct Layers
+    {
+        const HatSprites& front;
+        const HatSprites& middle;       // lambs have none
+        const HatSprites& back;
+    };
 
     std::vector<HatSpriteData> hatData;
 
     void Initialize();                  // after changing hatData
-    // Of a hat without an entry: empty ones, and a line in the log.
-    void GetHatSprites(Hat hat, const HatSprites*& frontSprites, const HatSprites*& middleSprites, const HatSprites*& backSprites) const;
-    void GetBabyHatSprites(Hat hat, const HatSprites*& frontSprites, const HatSprites*& backSprites) const;
+    // Of a hat that isn't in the data: nothing, and a line in the log.
+    Layers GetHatSprites(Hat hat) const;
+    Layers GetBabyHatSprites(Hat hat) const;
     static int GetIndex(Hat hat, HatLayout layout, bool isBaby);
 
 private:
     void FieldsSet() override { Initialize(); }
-    const HatSprites* Find(Hat hat, HatLayout layout, bool isBaby) const;
+    const HatSprites& Find(Hat hat, HatLayout layout, bool isBaby) const;
     static const AssetClass<HatSpriteProvider> registered;
 
-    std::unordered_map<int, HatSprites> mHats;
+    std::unordered_map<int, HatSprites> sHats;
 };

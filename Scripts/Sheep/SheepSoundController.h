@@ -100,5 +100,6 @@ private:
     RoutineHandle mSoundDelayed;
     RoutineHandle mTransformUpdateAction;
     float mSoundStop = 0;                                       // when it falls silent, in the scene's time
+    float mTransformUpdateTime = 0;                             // how long the anchor follows
     SheepSoundCategory mLastPlayedCategory = SheepSoundCategory::kVocal;
 };

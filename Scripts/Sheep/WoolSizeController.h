@@ -56,7 +56,6 @@ public:
 private:
     Routine ShowNewSizeAfter(float seconds);
     void ShowNewSize();
-    void ShowPart(WoolPart part, bool shown);
     static const ComponentClass<WoolSizeController> registered;
 
     WoolSize mWoolSize = WoolSize::kSizeNone;
