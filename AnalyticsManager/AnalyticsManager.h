@@ -1,22 +1,35 @@
 // AnalyticsManager.h
-// Takes the reports of what players do. Nobody reads them yet.
+// Takes the reports of what players do to the module that wants them. This game has none: they end here.
 #pragma once
 
-#include <functional>
-#include <string>
+#include "AnalyticsManager/AnalyticsConnector.h"
+#include "CoreFramework/AbstractManager.h"
 
 namespace kzutil
 {
-class AnalyticsManager
+struct AnalyticsDelegate {};                    // reports have no answers
+
+class AnalyticsManager : public kzinternal::AbstractManager<AnalyticsManager, kzinternal::AnalyticsConnector, AnalyticsDelegate>
 {
 public:
-    static AnalyticsManager* Instance();
+    using Parameters = std::map<std::string, std::string>;
 
-    std::string GetModuleType(const std::string&) const { return ""; }         // no module sends them on
-    void LogEventWithParameters(const std::string& category, const std::string& action, const std::string& label);
-    void LogEventWithParameters(const std::string& category, const std::string& action, const std::string& label, int value);
-    void EnterView(const std::string& viewName);
+    void LogEvent(const std::string& eventName, const std::string& moduleIdentifier = "");
+    void LogEvent(const std::string& eventName, int32_t eventValue, const std::string& moduleIdentifier = "");
+    void LogEventWithParameters(const std::string& eventCategory, const std::string& eventAction, const std::string& eventLabel, const std::string& moduleIdentifier = "");
+    void LogEventWithParameters(const std::string& eventCategory, const std::string& eventAction, const std::string& eventLabel, int32_t eventValue, const std::string& moduleIdentifier = "");
+    // One event for each parameter.
+    void LogEventWithParameters(const std::string& eventName, const Parameters& parameters, const std::string& moduleIdentifier = "");
+    void LogEventWithParameters(const std::string& eventName, const Parameters& parameters, int32_t eventValue, const std::string& moduleIdentifier = "");
+    void LogTimedEvent(const std::string& eventName, const std::string& moduleIdentifier = "");
+    void LogTimedEventWithParameters(const std::string& eventCategory, const std::string& eventAction, const std::string& eventLabel, const std::string& moduleIdentifier = "");
+    void LogTimedEventWithParameters(const std::string& eventName, const Parameters& parameters, const std::string& moduleIdentifier = "");
+    void EndTimedEvent(const std::string& eventName, const std::string& moduleIdentifier = "");
+    void EnterView(const std::string& viewName, const std::string& moduleIdentifier = "");
 
-    std::function<void(const std::string&)> reader;     // of one line for each report
+    void OnNativeMessageReceived(int, const std::string&, const MessageArguments&, const Bytes&) override {}
+
+protected:
+    Module CreateDummyConnector(const std::string& moduleIdentifier) override;
 };
 }

@@ -1,9 +1,11 @@
 #include "Scripts/General/MoreGames.h"
 
+#include "CoreFramework/PluginRegistry.h"
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Graphics/Material.h"
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Platform/Input.h"
+#include "Scripts/General/Config.h"
 #include "Scripts/General/Helper.h"
 #include "Scripts/General/RealTimesystem.h"
 #include "Scripts/General/SceneManager.h"
@@ -16,8 +18,35 @@ const ComponentClass<MoreGames> MoreGames::registered = ComponentClass<MoreGames
 
 static const char* const kNextScene = "LoadingScene";
 
-void MoreGames::Start() { OnPlayButtonClicked(""); }
-void MoreGames::OnPlayButtonClicked(const std::string&) { OnExpansionFileAvailable(""); }
+void MoreGames::Created()
+{
+    kzutil::PluginRegistry::Startup();
+    kzutil::PluginRegistry::DumpRegistry();
+    kzutil::Framework::SetKeepScreenOn(true);
+}
+
+void MoreGames::Start()
+{
+    kzutil::MoreGamesManager* otherGames = kzutil::MoreGamesManager::Instance();
+    otherGames->AddDelegate(this);
+    otherGames->Init();
+    kzutil::ExpansionFileManager* files = kzutil::ExpansionFileManager::Instance();
+    files->AddDelegate(this);
+    files->Init();
+    if (otherGames->GetModule(Config::MORE_GAMES_MODULE_IDENTIFIER))
+        otherGames->DisplayMoreGames(Config::MORE_GAMES_MODULE_IDENTIFIER);
+    else
+        OnPlayButtonClicked("");
+}
+
+void MoreGames::OnPlayButtonClicked(const std::string&)
+{
+    if (forceSkipExpansionFile)
+        StartRoutine(Loading());
+    else
+        kzutil::ExpansionFileManager::Instance()->CheckForExpansionFiles();
+}
+
 void MoreGames::OnExpansionFileAvailable(const std::string&) { StartRoutine(Loading()); }
 
 void MoreGames::Update()

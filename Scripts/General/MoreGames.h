@@ -3,19 +3,21 @@
 // skips what is left of the logos.
 #pragma once
 
-#include "Engine/Core/Behaviour.h"
+#include "ExpansionFileManager/ExpansionFileManager.h"
+#include "MoreGamesManager/MoreGamesManager.h"
 
 class Renderer;
 class SpriteRenderer;
 
-class MoreGames : public Behaviour
+class MoreGames : public Behaviour, public kzutil::MoreGamesManager::Delegate, public kzutil::ExpansionFileManager::Delegate
 {
 public:
     // Answers of the services: the player left the page with other games; the game's files are complete.
-    void OnPlayButtonClicked(const std::string& moduleIdentifier);
-    void OnExpansionFileAvailable(const std::string& moduleIdentifier);
+    void OnPlayButtonClicked(const std::string& moduleIdentifier) override;
+    void OnExpansionFileAvailable(const std::string& moduleIdentifier) override;
 
 protected:
+    void Created() override;
     void Start() override;
     void Update() override;
 

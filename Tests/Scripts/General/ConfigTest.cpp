@@ -19,19 +19,44 @@
 #include "Scripts/SaveGame/SaveGameFiles.h"
 #include "Tests/Engine/Basics/LocalServer.h"
 #include "Tests/Engine/Basics/TemporaryFolder.h"
+#include "Tests/Services/TestModule.h"
 
 #include <chrono>
 
 namespace
 {
+class Banner : public kzinternal::BackendDummy<kzinternal::AdConnector>
+{
+public:
+    Banner(const std::string& name, const std::string&, const std::string&) : BackendDummy(name) {}
+    Vector2 GetAdDimension() const override { return { 640, 100 }; }
+};
+
+std::vector<std::string> reports;
+class Reports : public kzinternal::BackendDummy<kzinternal::AnalyticsConnector>
+{
+public:
+    Reports(const std::string& name, const std::string&, const std::string&) : BackendDummy(name) {}
+    void LogEventWithParameters(const std::string& category, const std::string& action, const std::string& label) override { reports.push_back(category + " " + action + " " + label); }
+    void LogEventWithParameters(const std::string& category, const std::string& action, const std::string& label, int32_t value) override
+    {
+        reports.push_back(category + " " + action + " " + label + " " + std::to_string(value));
+    }
+    void EnterView(const std::string& view) override { reports.push_back(view); }
+};
+
 class ConfigTest : public TemporaryFolder
 {
 protected:
     ConfigTest()
     {
         Engine::Start({ .window = false, .sound = false });
-        kzutil::AdManager::Instance()->SetAdDimension({ 640, 100 });
-        kzutil::AnalyticsManager::Instance()->reader = [this](const std::string& report) { reports.push_back(report); };
+        ConfigureModule<Banner, kzutil::AdManager>("Banner");
+        ConfigureModule<Reports, kzutil::AnalyticsManager>("Reports");
+        kzutil::AdManager::Instance()->Init();
+        kzutil::AnalyticsManager::Instance()->Init();
+        GoogleAnalyticsHandler::ReleaseHeldReports(false);      // of other tests
+        reports.clear();
         Screen::SetSize(2000, 1000);
         Config::SetNumberOfGameStarts(0);
         config = SceneObject::Create("Config")->Add<Config>();
@@ -42,7 +67,6 @@ protected:
         Config::UseTvLayout(false);
         Config::SetHasAds(false);
         Config::SetAdVisibility(false);
-        kzutil::AnalyticsManager::Instance()->reader = nullptr;
         Engine::Stop();
     }
 
@@ -51,7 +75,6 @@ protected:
     static std::string Xml(const std::string& content) { return "<ConfigData>" + content + "</ConfigData>"; }
 
     Config* config = nullptr;
-    std::vector<std::string> reports;
 };
 }
 

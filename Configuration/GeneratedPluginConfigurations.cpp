@@ -1,0 +1,80 @@
+#include "Configuration/GeneratedPluginConfigurations.h"
+
+#include "CoreFramework/ServiceManager.h"
+#include "Engine/Core/Numbers.h"
+#include "Engine/Files/Preferences.h"
+#include "Scripts/General/Config.h"
+
+using namespace kzinternal;
+
+namespace
+{
+struct Module
+{
+    const char* manager;
+    const char* identifier;
+    const char* type;
+    ServiceManager::BackendData data;
+};
+const Module kModules[] = {
+    { "CloudStorageManager", "DefaultModule", "googleplay",
+        { { "googleplay.request.cloud.api", "true" }, { "googleplay.request.game.api", "true" }, { "googleplay.debug.logs", "false" } } },
+    { "SocialGamingManager", "DefaultModule", "googleplay",
+        { { "googleplay.request.cloud.api", "true" }, { "googleplay.request.game.api", "true" }, { "googleplay.debug.logs", "false" } } },
+    { "DialogManager", "FacebookDialog", "facebook", {} },
+    { "DialogManager", "RateMeDialog", "rateme", { { "rateme.debug.logs", "false" } } },
+};
+
+// The number of an achievement is its place here. Those of one step are unlocked in one go.
+struct Achievement
+{
+    const char* name;
+    int steps;
+};
+constexpr Achievement kAchievements[] = {
+    { "sheephappens", 1 }, { "sheepcounter", 10 }, { "skyscraper", 1 }, { "shearleader", 100 }, { "woolyjumper", 100 }, { "woolylooping", 1 },
+    { "idontgivealamb", 10 }, { "sheepimpact", 100 }, { "iloveewe", 1 }, { "cloudburst", 100 }, { "rainmaker", 3 }, { "sheephitthefan", 1 },
+    { "lawnmower", 100 }, { "baadhatter", 10 }, { "paintingbynumbers", 100 }, { "captainblackbaa", 1 }, { "billythesheep", 1 }, { "sheepweek", 7 },
+    { "godofthunder", 25 }, { "artcollector", 10 }, { "notamomenttoosoon", 1 }, { "thegoodshepherd", 100 }, { "snowmansquad", 11 }, { "minisnowman", 1 },
+    { "conifers", 100 }, { "greategghunt", 100 }, { "adventurer", 1 },
+};
+
+// What the platform calls them belongs to the account under which the game is published.
+std::string StoreId(const char* kind, size_t number)
+{
+    const std::string standIn = Format("{0}-{1:000000}", kind, number);
+    return Settings::Text("googleplay." + standIn, standIn);
+}
+
+void AddAchievements(ServiceManager& manager)
+{
+    const std::string game = "grp.com.kz.pellmoor2.";
+    const auto set = [&](const std::string& key, const std::string& value) { manager.SetBackendData("DefaultModule", "googleplay." + key, value); };
+    for (size_t i = 0; i < std::size(kAchievements); ++i)
+    {
+        const std::string key = Format("achievement.{0}.", i);
+        set(key + "gameId", game + kAchievements[i].name);
+        set(key + "storeId", StoreId("achievement", i));
+        set(key + "type", kAchievements[i].steps == 1 ? "default" : "incremental");
+        set(key + "steps", std::to_string(kAchievements[i].steps));
+    }
+    set("leaderboard.0.gameId", game + "lb.level");
+    set("leaderboard.0.storeId", StoreId("leaderboard", 0));
+}
+}
+
+void GeneratedPluginConfigurations::Read(const std::string& managerName, ServiceManager& manager)
+{
+    for (const Module& module : kModules)
+    {
+        if (managerName != module.manager)
+            continue;
+        manager.CreateModule(module.identifier, module.type);
+        for (const auto& [key, value] : module.data)
+            manager.SetBackendData(module.identifier, key, value);
+    }
+    if (managerName == "SocialGamingManager")
+        AddAchievements(manager);
+    if (managerName == "DialogManager")
+        manager.SetBackendData("FacebookDialog", "facebook.like.url", Config::COMPANY_FACEBOOK_URL());
+}

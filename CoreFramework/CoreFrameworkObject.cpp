@@ -1,0 +1,19 @@
+#include "CoreFramework/CoreFrameworkObject.h"
+
+#include "CoreFramework/NativeMessageHandler.h"
+#include "Engine/Core/ComponentClass.h"
+#include "Engine/Platform/Input.h"
+#include "Host/FrameworkWrapper.h"
+
+using namespace kzutil;
+
+const ComponentClass<CoreFrameworkObject> CoreFrameworkObject::registered = ComponentClass<CoreFrameworkObject>("kzutil.CoreFrameworkObject").Order(-900);
+
+static constexpr int kBackKey = 27;             // the phone's number for it
+
+void CoreFrameworkObject::Update()
+{
+    kzinternal::NativeMessageHandler::ProcessMessages();
+    if (Input::KeyUp(KeyCode::kEscape))
+        FrameworkWrapper::onForwardKeyEvent(kBackKey);
+}
