@@ -55,6 +55,7 @@ float Config::mSoundVolume = 1;
 bool Config::mLastLoadSuccessful = false;
 bool Config::mAdsInitialized = false;
 float Config::mAdHeight = -1;
+const FrameHook Config::forgetAdHeight(Engine::Part::kStop, 0, [] { mAdHeight = -1; });
 bool Config::mCheatsEnabled = false;
 bool Config::mPausedGame = false;
 int Config::mPausePriority = 0;

@@ -137,6 +137,7 @@ private:
     static bool mLastLoadSuccessful;
     static bool mAdsInitialized;
     static float mAdHeight;                                     // below 0: not yet asked for
+    static const FrameHook forgetAdHeight;
     static bool mCheatsEnabled;
     static bool mPausedGame;
     static int mPausePriority;
