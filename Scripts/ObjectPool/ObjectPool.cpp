@@ -13,7 +13,7 @@
 #include "Scripts/General/AsyncLoadOperation.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Interact/InputHandlers/InputHandler.h"
-#include "Scripts/Items/PlaceableObject.h"
+#include "Scripts/World/PlaceableObject.h"
 #include "Scripts/ObjectPool/IPoolable.h"
 #include "Scripts/ObjectPool/IResetable.h"
 #include "Scripts/ObjectPool/TypeToPrefab.h"

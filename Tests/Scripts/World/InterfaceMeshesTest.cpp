@@ -6,6 +6,7 @@
 #include "Engine/Graphics/Sprite.h"
 #include "Engine/Graphics/Texture.h"
 #include "Scripts/General/Extensions.h"
+#include "Scripts/Shop/CooldownMeshGenerator.h"
 #include "Scripts/World/CustomMeshGeneration/AngledLine.h"
 #include "Scripts/World/CustomMeshGeneration/Cylinder.h"
 #include "Scripts/World/CustomMeshGeneration/Ellipse.h"
@@ -188,4 +189,31 @@ TEST_F(InterfaceMeshesTest, GridsShowTheWholePicture)
     EXPECT_EQ(mesh.triangles(), (std::vector<int>{ 4, 1, 0, 3, 4, 0, 5, 2, 1, 4, 5, 1 }));
     EXPECT_EQ(mesh.vertices()[0], Vector3(-0.2f, -0.1f));                   // in the middle, whatever the pivot
     EXPECT_EQ(mesh.uv()[5], Vector2(60 / 200.f, 30 / 100.f));
+}
+
+TEST_F(InterfaceMeshesTest, CooldownsSweepAwayLikeTheHandOfAClock)
+{
+    auto* cooldown = SceneObject::Create("Cooldown")->Add<CooldownMeshGenerator>();
+    cooldown->sprite = Picture(80, 80);
+    cooldown->radius = 1;
+    cooldown->Init();
+    const Mesh& mesh = MeshOf(cooldown->object());
+    const auto area = [&] {
+        float sum = 0;
+        for (size_t i = 0; i + 2 < mesh.triangles.size(); i += 3)
+        {
+            const auto corner = [&](size_t n) { return mesh.vertices[static_cast<size_t>(mesh.triangles[i + n])]; };
+            sum += Cross(corner(1) - corner(0), corner(2) - corner(0)).magnitude() / 2;
+        }
+        return sum;
+    };
+    struct { float value, area; } cases[] = { { -1, 4 }, { 0, 4 }, { 0.125f, 3.5f }, { 0.5f, 2 }, { 0.75f, 1 }, { 1, 0 }, { 1.2f, 0 }, { 0.25f, 3 } };
+    for (auto& c : cases)
+    {
+        cooldown->UpdateMesh(c.value, 1);
+        EXPECT_NEAR(area(), c.area, 0.001f) << c.value;
+    }
+    cooldown->UpdateMesh(0.5f, 0.4f);
+    cooldown->UpdateMesh(0.5f, 1);
+    EXPECT_FLOAT_EQ(mesh.colors[0].a, 0.4f) << "whoever made it transparent keeps it so";
 }

@@ -213,7 +213,8 @@ void LongPressable::ShowRing(float progress, Vector2 screenPosition)
     }
     const float filled = (progress - start) / (1 - start);
     mIndicator->object()->setActive(true);
-    mIndicator->UpdateMesh(1 - filled, std::clamp(filled * 5, 0.f, 1.f));
+    constexpr float opaque = 0.999f;            // 1 would keep the last opacity
+    mIndicator->UpdateMesh(1 - filled, std::min(filled * 5, opaque));
 
     const float pixels = ScreenData::dpi() / 2.54f * centimetres;
     const float size = pixels / static_cast<float>(camera->pixelHeight()) * camera->size() * 2 / (2 * mIndicator->radius);

@@ -3,7 +3,20 @@
 #pragma once
 
 #include "Engine/Core/Behaviour.h"
+#include "Engine/Maths/Vector.h"
 
 class ShadowMeshGenerator : public Behaviour
 {
+public:
+    Vector2 shadowSize{ 1, 1 };
+    Vector2 shadowAnchor{ 0.5f, 0.5f };                 // the part of it that lies below the thing
+
+    void SetFlipped(bool flip) { mFlipped = flip; }
+    bool IsFlipped() const { return mFlipped; }
+    void SetTurnAngle(float) {}                         // radians, about the vertical axis
+    void SetDirty() {}                                  // the thing has moved
+    void UpdatePosition() {}                            // the same, now
+
+private:
+    bool mFlipped = false;
 };

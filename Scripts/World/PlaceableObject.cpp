@@ -1,7 +1,10 @@
-#include "Scripts/Items/PlaceableObject.h"
+#include "Scripts/World/PlaceableObject.h"
 
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/Transform.h"
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/Interact/HighlightProperties.h"
+#include "Scripts/World/WorldGenerator.h"
 
 const ComponentClass<PlaceableObject> PlaceableObject::registered = ComponentClass<PlaceableObject>("PlaceableObject")
     .Interface<ISavegameSerializeable>()
@@ -10,3 +13,15 @@ const ComponentClass<PlaceableObject> PlaceableObject::registered = ComponentCla
 Vector3 PlaceableObject::Position() const { return mStoredPosition.value_or(transform()->position()); }
 void PlaceableObject::SetPosition(Vector3 position) { transform()->setPosition(position); }
 void PlaceableObject::StoreCurrentPosition() { mStoredPosition = transform()->position(); }
+
+void PlaceableObject::AdjustHeight()
+{
+    WorldGenerator* ground = GlobalGameObjects::WorldGenerator();
+    if (!ground)
+        return;
+    Vector3 position = transform()->position();
+    position.y = ground->GetGroundHeight(position);
+    transform()->setPosition(position);
+}
+
+int PlaceableObject::GetHighlightMask() const { return mEnableHighlight ? HighlightProperties::HIGHLIGHT_PROPS : 0; }

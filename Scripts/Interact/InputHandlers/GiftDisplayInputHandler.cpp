@@ -1,0 +1,18 @@
+#include "Scripts/Interact/InputHandlers/GiftDisplayInputHandler.h"
+
+#include "Engine/Core/ComponentClass.h"
+#include "Scripts/General/ResourceBarManager.h"
+#include "Scripts/Interact/InputHandlers/InputHandler.h"
+
+const ComponentClass<GiftDisplayInputHandler> GiftDisplayInputHandler::registered =
+    ComponentClass<GiftDisplayInputHandler>("GiftDisplayInputHandler").Base<ButtonInputHandler>().Interface<IResourceBarElement>();
+
+void GiftDisplayInputHandler::Start()
+{
+    ButtonInputHandler::Start();
+    if (mHandler)
+        mHandler->SetPriority(InputHandler::PRIORITY_HUD_POPUPS);
+    ResourceBarManager::AddElement(this);
+}
+
+void GiftDisplayInputHandler::Destroyed() { ResourceBarManager::RemoveObject(this); }

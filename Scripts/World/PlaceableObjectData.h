@@ -1,0 +1,31 @@
+// PlaceableObjectData.h
+// How a thing behaves while the player places it: its footprint, and what it may stand on.
+#pragma once
+
+#include "Engine/Core/Behaviour.h"
+#include "Engine/Maths/Vector.h"
+#include "Scripts/Shop/ItemEnum.h"
+
+class ShopItem;
+
+class PlaceableObjectData : public Behaviour
+{
+public:
+    ShopItem* GetShopItem();                            // none for what the shop doesn't sell
+
+    // Set in the template.
+    ItemEnum item = ItemEnum::PlaceHolder;
+    Vector2 size = { 1, 1 };                            // half the footprint, along x and z
+    Vector3 offset;                                     // of the footprint's middle
+    bool renderOnTop = false;
+    bool activateOnRelease = false;
+    bool clampInPastureBounds = true;
+    bool clampHeight = false;
+    bool checkCollisions = true;
+    bool startAtPasutreFront = true;
+    float buttonOffset = 0;                             // how much higher its buttons lie
+
+private:
+    static const ComponentClass<PlaceableObjectData> registered;
+    Ref<ShopItem> mReferencedShopItem;
+};
