@@ -4,7 +4,12 @@
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/Screen.h"
+#include "Engine/Graphics/SpriteRenderer.h"
+#include "Scripts/General/AssetBundleManager.h"
 #include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/Helper.h"
+#include "Scripts/General/LayerID.h"
+#include "Scripts/General/RealTimesystem.h"
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/Interact/GamePadController.h"
 #include "Scripts/Interact/InputHandlers/InputModules/ActivateOnTap.h"
@@ -12,6 +17,8 @@
 #include "Scripts/Interact/ObjectHighlightHandler.h"
 
 #include <algorithm>
+#include <cmath>
+#include <numbers>
 
 const ComponentClass<CursorInputHandler> CursorInputHandler::registered =
     ComponentClass<CursorInputHandler>("CursorInputHandler").Base<InputHandler>().Interface<IBackButtonReceiver>().Interface<IHighlightRequester>();
@@ -22,10 +29,13 @@ static bool IsState(StateHandler::State state)
     return states && states->GetState() == state;
 }
 
+static Vector2 ScreenCenter() { return Vector2(static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())) / 2; }
+
 void CursorInputHandler::Init(GamePadDevice& pad)
 {
     mGamePadIndex = pad.GetIndex();
-    mScreenPosition = Vector2(static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())) / 2;
+    mScreenPosition = ScreenCenter();
+    CreatePicture();
     pad.becomeActiveCallback.Add(this, &CursorInputHandler::OnGamePadBecameActive);
     pad.becomeInactiveCallback.Add(this, &CursorInputHandler::OnGamePadBecameInactive);
 }
@@ -78,18 +88,27 @@ void CursorInputHandler::GamePadUpdate(GamePadDevice& gamePad, Vector2 movement)
 void CursorInputHandler::AfterUpdate()
 {
     const GamePadDevice* pad = GetGamePad();
-    if (!pad || !pad->IsActive())
-        return;
-    if (!_claimedBy)
-        ClaimControllerInput(mGamePadIndex);
+    if (pad && pad->IsActive())
+    {
+        if (!_claimedBy)
+            ClaimControllerInput(mGamePadIndex);
+        Move();
+    }
+    InputHandler* target = Target();
+    Fade(mIsVisible && (!target || target->object()->layer() != LayerID::UI), false);
+    if (mCurrentCursorAlpha > 0)
+        PlaceCorners(target);
+}
+
+void CursorInputHandler::Move()
+{
     Vector2 position = mScreenPosition + std::exchange(mCursorDirection, {});
     InputHandler* target = Target();
-    const Camera* camera = target ? target->GetReferenceCamera() : nullptr;
-    if (camera)
+    if (const Camera* camera = target ? target->GetReferenceCamera() : nullptr)
         position = camera->WorldToScreen(target->transform()->position() + target->averageColliderCenter());
     SetScreenPosition(position.x, position.y, false);
     if (!target)
-        ApplyCameraScrolling(mScreenPosition, Vector2(static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())) / 2, true, false);
+        ApplyCameraScrolling(mScreenPosition, ScreenCenter(), true, false);
 }
 
 void CursorInputHandler::SetScreenPosition(float x, float y, bool)
@@ -97,7 +116,61 @@ void CursorInputHandler::SetScreenPosition(float x, float y, bool)
     mScreenPosition = { std::clamp(x, 0.f, static_cast<float>(Screen::Width())), std::clamp(y, 0.f, static_cast<float>(Screen::Height())) };
 }
 
-void CursorInputHandler::SetIsVisible(bool visible, bool) { mIsVisible = visible; }
+
+// ---------------------------------------------------------------- How it looks
+
+void CursorInputHandler::CreatePicture()
+{
+    const Camera* interface = GlobalGameObjects::UICamera();
+    SceneObject* look = interface ? AssetBundleManager::instance()->GetAssetFromBundle<SceneObject>("prefabs", "GamepadCursor") : nullptr;
+    if (!look)
+        return;
+    object()->SetParent(interface->object(), Keep::Local);
+    for (SpriteRenderer* corner : Copy(look, object())->AllInChildren<SpriteRenderer>())
+        mCorners.push_back(corner);
+    Fade(false, true);
+}
+
+void CursorInputHandler::SetIsVisible(bool visible, bool instant)
+{
+    mIsVisible = visible;
+    if (instant)
+        Fade(visible, true);
+}
+
+void CursorInputHandler::Fade(bool show, bool instant)
+{
+    const float step = instant ? 1 : 2 * RealTimesystem::RealDeltaTime();
+    mCurrentCursorAlpha = std::clamp(mCurrentCursorAlpha + (show ? step : -step), 0.f, 1.f);
+    for (SpriteRenderer* corner : mCorners)
+        if (corner)
+            corner->setColor(Color::white().WithAlpha(mCurrentCursorAlpha));
+}
+
+void CursorInputHandler::PlaceCorners(InputHandler* target)
+{
+    const Camera* interface = GlobalGameObjects::UICamera();
+    if (mCorners.size() != 4 || !interface)
+        return;
+    mWobbleTime += RealTimesystem::RealDeltaTime();
+    const float wobble = 0.025f * (std::sin(2 * std::numbers::pi_v<float> * mWobbleTime) + 1) / 2;
+    const Vector3 middle = interface->ScreenToWorld({ mScreenPosition, 0.1f });
+    std::array<Vector3, 4> frame;
+    if (target)
+    {
+        const auto [upperRight, upperLeft, lowerRight, lowerLeft] = Helper::CalculateCursorWorldPositionForInputHandler(*target, *interface);
+        frame = { upperRight, lowerLeft, lowerRight, upperLeft };
+    }
+    constexpr Vector2 sides[] = { { 1, 1 }, { -1, -1 }, { 1, -1 }, { -1, 1 } };
+    for (size_t i = 0; i < 4; ++i)
+    {
+        Transform* corner = mCorners[i]->transform();
+        const Vector3 free = middle + Vector3(sides[i] * DEFAULT_DISTANCE);
+        const Vector3 place = (target ? frame[i] : free) + Vector3(sides[i] * wobble);
+        const Vector3 way = place - corner->position();
+        corner->setPosition(corner->position() + way * std::min(target ? 1 : 15 * RealTimesystem::RealDeltaTime(), 1.f));
+    }
+}
 
 // ---------------------------------------------------------------- What it may do
 

@@ -1,15 +1,19 @@
 // CursorInputHandler.h
 // The cursor that a game pad moves over the pasture. It holds the pad whenever nobody else does, and what lies
-// nearest to it is framed; while another handler holds the pad it stays on that one. It has no picture yet.
+// nearest to it is framed; while another handler holds the pad its four corners frame that one.
 #pragma once
 
 #include "Scripts/Interact/IBackButtonReceiver.h"
 #include "Scripts/Interact/IHighlightRequester.h"
 #include "Scripts/Interact/InputHandlers/InputHandler.h"
 
+class SpriteRenderer;
+
 class CursorInputHandler : public InputHandler, public IBackButtonReceiver, public IHighlightRequester
 {
 public:
+    static constexpr float DEFAULT_DISTANCE = 0.06f;            // from its middle to each corner, on the interface
+
     void Init(GamePadDevice& pad);
     GamePadDevice* GetGamePad() const;
 
@@ -42,10 +46,17 @@ private:
     void OnGamePadBecameActive();
     void OnGamePadBecameInactive();
     InputHandler* Target() const;
+    void Move();
+    void CreatePicture();
+    void Fade(bool show, bool instant);
+    void PlaceCorners(InputHandler* target);
 
     int mGamePadIndex = -1;
     Vector2 mCursorDirection;                                   // how far it is to move in this frame, in pixels
     Vector2 mScreenPosition;
     bool mIsVisible = false;
+    float mCurrentCursorAlpha = 0;
+    float mWobbleTime = 0;
+    std::vector<Ref<SpriteRenderer>> mCorners;                  // upper right, lower left, lower right, upper left
     Ref<InputHandler> _claimedBy;
 };
