@@ -19,6 +19,7 @@
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ShopGamePadInputHandler.h"
 #include "Scripts/Interact/ObjectHighlightHandler.h"
+#include "Scripts/Menu/MainMenuController.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 
 #include <algorithm>
@@ -325,7 +326,12 @@ void InputMaster::BlockGamePadInput(bool block)
 void InputMaster::GivePadsBack()
 {
     const ShopHud* shop = GlobalGameObjects::ShopHud();
-    InputHandler* taker = shop && shop->IsShopOnScreen() ? shop->mShopGamePadInputHandler.get() : nullptr;
+    const MainMenuController* menu = GlobalGameObjects::MainMenuController();
+    InputHandler* taker = nullptr;
+    if (shop && shop->IsShopOnScreen())
+        taker = shop->mShopGamePadInputHandler;
+    else if (menu && menu->mInputHandler && menu->mInputHandler->enabled())
+        taker = menu->mInputHandler;
     for (GamePadDevice* pad : std::vector<GamePadDevice*>(GamePadController::GetActiveGamePads()))
     {
         pad->SetCursorBlocked(false);
@@ -360,4 +366,8 @@ void InputMaster::UpdateBackKey()
 
 void InputMaster::OnBackKeyFallback()
 {
+    const StateHandler* states = GlobalGameObjects::StateHandler();
+    MainMenuController* menu = GlobalGameObjects::MainMenuController();
+    if (menu && states && states->GetState() != StateHandler::State::Transition)
+        menu->OpenSettingsMenu(states->GetState() == StateHandler::State::Menu, false);
 }

@@ -1,0 +1,18 @@
+// MainMenuController.h
+// The main menu and the way from it into the game. There is no menu yet.
+#pragma once
+
+#include "Engine/Core/Behaviour.h"
+
+class InputHandler;
+
+class MainMenuController : public Behaviour
+{
+public:
+    Ref<InputHandler> mInputHandler;            // the pad's way through the menu; enabled while it is open
+
+    void OpenSettingsMenu(bool, bool) {}        // from the main menu; opened again after another dialog
+
+private:
+    static const ComponentClass<MainMenuController> registered;
+};
