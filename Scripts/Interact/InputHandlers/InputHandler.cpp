@@ -27,6 +27,13 @@ const ComponentClass<InputHandler> InputHandler::registered =
 namespace
 {
 template <class T> bool Contains(const std::vector<T>& list, const T& value) { return std::find(list.begin(), list.end(), value) != list.end(); }
+// An end may lead to the end of others: only those count that are still held when their turn comes.
+template <class Call> void ForEachHeld(const std::vector<int>& held, const Call& call)
+{
+    for (int number : std::vector<int>(held))
+        if (Contains(held, number))
+            call(number);
+}
 int FirstOf(const std::vector<int>& held) { return held.empty() ? -1 : held.front(); }
 
 // Whoever holds an input must be fed, or it would hold it for ever.
@@ -80,12 +87,10 @@ void InputHandler::AppPaused(bool paused)
 {
     if (!paused)
         return;
-    for (int finger : std::vector<int>(mClaimedTouches))
-        EndTouch(LastKnown(finger));
+    ForEachHeld(mClaimedTouches, [&](int finger) { EndTouch(LastKnown(finger)); });
     mClaimedTouches.clear();
     mLastTickTouches.clear();
-    for (int button : std::vector<int>(mClaimedMouseInputs))
-        EndMouse(button);
+    ForEachHeld(mClaimedMouseInputs, [&](int button) { EndMouse(button); });
     mClaimedMouseInputs.clear();
 }
 
@@ -155,25 +160,22 @@ void InputHandler::ReleaseControllerInput(int number)
 
 void InputHandler::ReleaseAllInputs(bool callInputEndMethods)
 {
-    for (int button : std::vector<int>(mClaimedMouseInputs))
-    {
+    ForEachHeld(mClaimedMouseInputs, [&](int button) {
         if (callInputEndMethods)
             EndMouse(button);
         ReleaseMouseInput(button);
-    }
-    for (int finger : std::vector<int>(mClaimedTouches))
-    {
+    });
+    ForEachHeld(mClaimedTouches, [&](int finger) {
         if (callInputEndMethods)
             EndTouch(LastKnown(finger));
         ReleaseTouchInput(finger);
-    }
-    for (int number : std::vector<int>(mClaimedControllerInput))
-    {
+    });
+    ForEachHeld(mClaimedControllerInput, [&](int number) {
         if (callInputEndMethods)
             EndPad(number);
         const Ending isTold(mEnding, { Device::kPad, number });
         ReleaseControllerInput(number);
-    }
+    });
 }
 
 void InputHandler::GiveInputsToHandler(InputHandler& target)
@@ -268,14 +270,14 @@ void InputHandler::UpdateTouch(const Touch& touch)
 // Devices drop fingers without a word, and a finger may be lifted while touches are blocked.
 void InputHandler::EndLostTouches()
 {
-    for (int finger : std::vector<int>(mClaimedTouches))
-    {
-        if (Touch touch; Helper::GetTouchByFingerId(finger, touch) || !Contains(mClaimedTouches, finger))
-            continue;
+    ForEachHeld(mClaimedTouches, [&](int finger) {
+        Touch touch;
+        if (Helper::GetTouchByFingerId(finger, touch))
+            return;
         LogInfo("Removed leaked touch in InputHandler: " + name());
         EndTouch(LastKnown(finger));
         ReleaseTouchInput(finger);
-    }
+    });
 }
 
 void InputHandler::UpdateMouse()
@@ -283,32 +285,24 @@ void InputHandler::UpdateMouse()
     const float wheel = Input::MousePresent() ? Input::Axis("Mouse ScrollWheel") : 0;
     if (std::abs(wheel) > 0.001f)
         MouseWheelUpdate(wheel);
-    for (size_t i = mClaimedMouseInputs.size(); i-- > 0;)
-    {
-        if (i >= mClaimedMouseInputs.size())
-            continue;                       // the last one let go of others too
-        const int button = mClaimedMouseInputs[i];
+    ForEachHeld(mClaimedMouseInputs, [&](int button) {
         if (Input::Button(button))
-        {
-            MouseUpdate(button, GetMouseDelta());
-            continue;
-        }
+            return MouseUpdate(button, GetMouseDelta());
         EndMouse(button);
         ReleaseMouseInput(button);
-    }
+    });
     mLastTicksMousePosition = Input::MousePosition();
 }
 
 void InputHandler::UpdateGamePads()
 {
-    for (int number : std::vector<int>(mClaimedControllerInput))
-    {
+    ForEachHeld(mClaimedControllerInput, [&](int number) {
         GamePadDevice* pad = GamePadController::GetGamePad(number);
         if (pad && pad->IsActive())
             GamePadUpdate(*pad, GetCursorDelta(*pad));
         else
             ReleaseControllerInput(number);
-    }
+    });
 }
 
 Vector2 InputHandler::GetMouseDelta() const { return Input::MousePosition() - mLastTicksMousePosition; }

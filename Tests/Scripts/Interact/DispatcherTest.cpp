@@ -222,6 +222,7 @@ TEST_F(DispatcherTest, NothingStaysHeldAfterRandomGestures)
         recorders.push_back(Record(boxes.back()));
         recorders.back()->usesUp = i % 3 == 0;
     }
+    pan->onEnd = [&] { camera->ReleaseAllInputs(Random::Chance(0.5f)); };
     const int pad = ScriptedInput::AttachPad("Pad");
     const auto point = [] { return Vector2(Random::Float(0, 1280), Random::Float(0, 720)); };
     int blocks = 0;
