@@ -16,6 +16,11 @@ public:
     void SetTurnAngle(float) {}                         // radians, about the vertical axis
     void SetDirty() {}                                  // the thing has moved
     void UpdatePosition() {}                            // the same, now
+    float GetTurnAngle() const { return 0; }
+    Vector2 GetDefaultSize() const { return { 1, 1 }; }
+    void SetEnabled(bool) {}                            // shows or hides it
+    void SetDefaultOpacity(float) {}
+    void SetShadowLayer(int) {}
 
 private:
     bool mFlipped = false;

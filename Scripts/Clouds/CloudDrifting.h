@@ -1,0 +1,41 @@
+// CloudDrifting.h
+// Lets the wind carry a cloud while nobody holds it.
+#pragma once
+
+#include "Engine/Core/Behaviour.h"
+#include "Scripts/ObjectPool/IResetable.h"
+
+class ShadowMeshGenerator;
+class WorldConstraints;
+
+namespace Cloud
+{
+class CloudData;
+
+class CloudDrifting : public Behaviour, public IResetable
+{
+public:
+    float GetVelocity() const { return mFloatingVelocity; }            // along x
+    void SetVelocity(float velocity);
+    void ForceStop() { mStopMovement = true; }              // for this frame
+    void Reset() override;
+
+protected:
+    void Start() override;
+    void Update() override;
+
+private:
+    static const ComponentClass<CloudDrifting> registered;
+
+    void ChangeVelocity();
+    void Move();
+
+    float mFloatingVelocity = 0;
+    bool mVelocityWasSet = false;
+    bool mStopMovement = false;
+    float mMinPosY = 0;                                     // a lower cloud climbs
+    Ref<WorldConstraints> mConstraints;
+    Ref<ShadowMeshGenerator> mShadow;
+    Ref<CloudData> mData;
+};
+}
