@@ -91,6 +91,7 @@ public:
     virtual void CheckForAchievements();                        // some looks are worth one
 
     bool isBaby() const { return mIsBaby; }
+    Material* sharedMaterial() const { return mSharedMaterial; }       // of all its pictures
 
     // ---- a pose that a debug save keeps
     std::string saveEditorAnimationClip() const;                // "": none is known
@@ -117,7 +118,7 @@ protected:
     static SheepColor RandomColor();                            // mostly white
 
     bool mRandomizeOnStart = false;                             // set in the template, as the next two
-    Ref<Material> mSharedMaterial;                              // of all its pictures
+    Ref<Material> mSharedMaterial;                              // see sharedMaterial
     bool mIsBaby = false;
 
     Ref<Animator> mAnimator;

@@ -34,6 +34,8 @@ protected:
 private:
     static const ComponentClass<CollisionController> registered;
 
+    Vector3 InSheepUnits(Vector3 size) const;
+
     ColliderData increasedColliderData;                 // set in the template; no size: there is none
     std::vector<CollisionInformation> mCollisions;
     uint32_t mCollisionLayer = 0;                       // what it looks at

@@ -86,16 +86,16 @@ private:
     void FollowHand();
     void Fall();
     void Walk();
-    void MoveBy(Vector3 motion);
+    void MoveBy(Vector3 motion);                        // not below the ground
     void StandOnProps();
     void CheckSky();
+
     bool MayTurn() const;
-    void FaceWalkingDirection();
     void TellAnimatorWalkingDirection();
-    void Face(bool right);
+    Vector3 Forward() const;
     Routine Turn(const AnimationData* then);
-    Routine PlayTurn(bool secondHalf);
-    void ShowShadowTurned(float progress);
+    void Face(bool right);
+    void ShowShadowTurned(float progress);              // 0 from the side, 1 from the front
 
     float sheepWoolThrowFactor = 0;                     // set in the template: how much wool changes the fall
     std::vector<ColliderData> colliders;                // set in the template
@@ -126,4 +126,6 @@ private:
     Ref<BaseAnimationController> mAnimationController;
     Ref<WoolSizeController> mWoolSizeController;
     Ref<Transform> mLegs;                               // what carries the right back legs
+    float mLegsOffset = 0;                              // how far they reach down the slope
+    float mLegsHeight = 0;                              // where that puts them
 };

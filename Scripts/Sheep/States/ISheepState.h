@@ -12,6 +12,7 @@
 
 class AnimationData;
 class BaseAnimationController;
+class CollisionInformation;
 class FlockSheep;
 class SheepEventController;
 class SheepStateMachine;
@@ -36,7 +37,8 @@ public:
     virtual void InitializeState();
     virtual void BeginState(ISheepState* previousState);        // none: the first one
     virtual void EndState(ISheepState* nextState);              // none: it ended by itself
-    virtual void SetEnergyFactor();                             // how fast the sheep tires
+    void SetEnergyFactor();
+    virtual float GetEnergyFactor() const { return 1; }         // how fast the sheep tires
     void StartState(ISheepState* previousState);                // begins it unless it has begun
     void StopState(ISheepState* nextState);                     // ends it unless it has ended
     bool HasEnded() const { return mEnded; }
@@ -49,6 +51,8 @@ public:
     virtual bool CanBeCrashed() const { return true; }          // a falling or rolling sheep may knock it over
     virtual bool BounceOffTrampoline() const { return true; }   // a trampoline may throw it off
     virtual bool SupportsSmoothFlip() const { return false; }   // turns with a clip, else at once
+    virtual bool ReactsToTap() const { return true; }           // a tapped sheep turns around
+    virtual bool StandsOnProps() const { return true; }         // the mover lifts it onto what lies under it
 
     virtual float GetWalkSpeed() const { return mWalkSpeed; }
     virtual void SetWalkSpeed(float speed) { mWalkSpeed = speed; }
@@ -60,8 +64,17 @@ protected:
     virtual void UpdateState() {}
     virtual void AfterUpdateState() {}
 
+    // What the sheep touches, in every frame in which it touches something. For states that listen from their
+    // beginning on; it ends with them.
+    void ListenToCollisions();
+    virtual void HandleCollisions(const std::vector<CollisionInformation>&) {}
+    // Of length 1, on the ground. Where there is no clear direction it's any.
+    static Vector3 DirectionOrAny(Vector3 direction);
+    SceneObject* GetOtherPartner() const;                       // whom the sheep is about to meet
+
     void Update() final;
     void AfterUpdate() final;
+    void Destroyed() override;
 
     // The object that carries the one marker of that kind; none when there are several.
     template <class Part> SceneObject* GetSheepPart() const
@@ -106,9 +119,10 @@ private:
     static const ComponentClass<ISheepState> registered;
 
     void MissingPart(ClassInfo part) const;
-    const AnimationData* GetHeadAnimation();
-    const AnimationData* GetBabyHeadAnimation();
-    const AnimationData* TakeHeadClip(HeadClip chosen);
+    HeadClip GetHeadAnimation() const;
+    HeadClip GetBabyHeadAnimation() const;
+
+    void StopListening();
 
     bool mStarted = false;
     bool mEnded = false;

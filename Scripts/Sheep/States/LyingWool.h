@@ -1,18 +1,18 @@
 // LyingWool.h
-// The wool of a grown sheep that lies: one flat picture, without the tufts before and behind it. Lambs have none of this.
+// The wool of a grown sheep that lies: one flat picture, without the tufts before and behind it. Lambs keep theirs.
 #pragma once
 
 #include "Engine/Core/Ref.h"
+#include "Scripts/Sheep/WoolSizeController.h"
 
 class SceneObject;
 class SpriteRenderer;
-class WoolSizeController;
 
 class LyingWool
 {
 public:
     void Init(SceneObject& sheep);
-    explicit operator bool() const { return mWoolSizeController.get() != nullptr; }
+    bool isInitialized() const { return mWoolSizeController.get() != nullptr; }
 
     bool HasWool() const;
     bool TakeSizeChange();                              // grown or shorn since this was last asked
@@ -22,9 +22,10 @@ public:
     void ShowOverlays(bool active) const;
 
 private:
-    Ref<SceneObject> mSheep;
     Ref<WoolSizeController> mWoolSizeController;
+    Ref<SceneObject> mBody;                             // these three: none for a lamb
     Ref<SpriteRenderer> mWoolRenderer;                  // of the main part
-    int mWoolSize = 0;
-    bool mIsShown = false;                              // the lying picture
+    std::vector<Ref<SceneObject>> mOverlays;
+    WoolSizeController::WoolSize mWoolSize = WoolSizeController::WoolSize::kSizeNone;
+    bool mShowsLying = false;
 };

@@ -13,6 +13,7 @@
 
 class FlockSheep;
 class ISheepState;
+class InputHandler;
 class SheepMover;
 
 class SheepStateMachine : public Behaviour, public IResetable
@@ -33,6 +34,10 @@ public:
     void ReplaceState(ISheepState* newState);
     void EndState();                                    // whoever listens to its end may force the next one
 
+    // An item that was used on the sheep, and paid, takes effect as soon as its state allows items.
+    using UseItem = std::function<void(InputHandler*)>;
+    void UseItemLater(UseItem use) { mWaitingItems.push_back(std::move(use)); }
+
     ISheepState* GetCurrentState() const { return mState; }
     template <class State> bool Is() const { return dynamic_cast<const State*>(mState.get()) != nullptr; }     // or a kind of it
 
@@ -49,8 +54,11 @@ protected:
 private:
     static const ComponentClass<SheepStateMachine> registered;
 
+    void UseWaitingItems();
+
     Ref<ISheepState> mState;
     Ref<SheepMover> mSheepMover;
     Ref<FlockSheep> mFlockSheep;
     bool mSheepDying = false;
+    std::vector<UseItem> mWaitingItems;
 };

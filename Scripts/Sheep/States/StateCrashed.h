@@ -7,9 +7,12 @@
 class StateCrashed : public ISheepState
 {
 public:
+    // By a sheep that falls or rolls into it. False: that was no sheep, or one that can't be knocked over.
+    static bool KnockOver(const SceneObject* other);
+
     void BeginState(ISheepState* previousState) override;
     void EndState(ISheepState* nextState) override;
-    void SetEnergyFactor() override;
+    float GetEnergyFactor() const override { return 2; }
     bool CanBeAborted(AbortType abortType) const override { return abortType != AbortType::kAbortByState || mTimer <= 1.5f; }
     bool CanBeCrashed() const override { return false; }
 

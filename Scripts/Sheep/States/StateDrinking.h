@@ -2,31 +2,19 @@
 // The sheep drinks from the water that it stands at.
 #pragma once
 
-#include "Scripts/Sheep/States/TargetState.h"
+#include "Scripts/Sheep/States/StateConsuming.h"
 
-class Consumable;
-class SheepMover;
-
-class StateDrinking : public TargetState
+class StateDrinking : public StateConsuming
 {
 public:
-    void BeginState(ISheepState* previousState) override;
     void EndState(ISheepState* nextState) override;
-    bool CanBeAborted(AbortType abortType) const override { return abortType != AbortType::kAbortByState; }
-    bool SupportsSmoothFlip() const override { return true; }
 
 protected:
-    void UpdateState() override;
-    virtual const AnimationData& GetAnimation() const;
+    const AnimationData& GetAnimation() const override;
+    const SheepValue& GetNeed() const override;
+    void OnConsumed() const override;
+    void OnMeal() const override;
 
 private:
     static const ComponentClass<StateDrinking> registered;
-
-    bool CanDrink() const;
-    bool ShouldTurn() const;
-
-    Ref<SheepMover> mSheepMover;
-    Ref<Consumable> mConsumable;
-    float mTimeToDrink = 0;
-    bool mTurning = false;
 };

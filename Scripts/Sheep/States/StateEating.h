@@ -1,37 +1,27 @@
 // StateEating.h
-// The sheep eats what it stands at, until it is full or the food is gone.
+// The sheep eats. Flowers make grown sheep fall in love.
 #pragma once
 
-#include "Scripts/Sheep/States/TargetState.h"
+#include "Scripts/Sheep/States/StateConsuming.h"
 
-class Consumable;
-class DragAndTossable;
-class SheepMover;
-
-class StateEating : public TargetState
+class StateEating : public StateConsuming
 {
 public:
     void BeginState(ISheepState* previousState) override;
     void EndState(ISheepState* nextState) override;
-    bool CanBeAborted(AbortType abortType) const override { return abortType != AbortType::kAbortByState; }
-    bool SupportsSmoothFlip() const override { return true; }
 
 protected:
-    void UpdateState() override;
+    const AnimationData& GetAnimation() const override;
+    const SheepValue& GetNeed() const override;
+    void Finish() override;
+    void OnConsumed() const override;
+    void OnMeal() const override;
 
 private:
     static const ComponentClass<StateEating> registered;
 
-    bool CanEat() const;
-    bool ShouldTurn() const;
-    void FinishEating();
-    void FinishTutorials() const;
-    void ReportMeal() const;
+    bool EatsLove() const;
+    void TeachLove() const;
 
-    Ref<SheepMover> mSheepMover;
-    Ref<Consumable> mConsumable;
-    Ref<DragAndTossable> mTossableConsumable;                   // food that can be thrown
-    float mTimeToEat = 0;
-    bool mTurning = false;
     bool mInLove = false;                                       // before it began
 };

@@ -1,6 +1,6 @@
 // StateFalling.h
-// The sheep flies: thrown, dropped, or thrown off something. It knocks over whom it hits, and lands, rolls on, bounces
-// off what lies below it or onto a trampoline.
+// The sheep flies: thrown, dropped, or thrown off something. It knocks over whom it hits; then it lands, rolls on, or
+// bounces off whatever lies below it until it finds the ground.
 #pragma once
 
 #include "Scripts/Sheep/States/ISheepState.h"
@@ -8,7 +8,6 @@
 #include <optional>
 
 class Collider;
-class CollisionInformation;
 class ModularInputHandler;
 class SheepMover;
 class TrampolineController;
@@ -22,35 +21,34 @@ public:
 
     void BeginState(ISheepState* previousState) override;
     void EndState(ISheepState* nextState) override;
-    void SetEnergyFactor() override;
-    bool CanBeAborted(AbortType abortType) const override;
+    float GetEnergyFactor() const override { return 2; }
+    bool CanBeAborted(AbortType abortType) const override { return abortType == AbortType::kAbortByInput || abortType == AbortType::kAbortForced; }
     bool AllowThoughtBubble() const override { return false; }
     bool CanBeCrashed() const override { return false; }
     bool BounceOffTrampoline() const override { return false; }
+    bool StandsOnProps() const override { return false; }
 
 protected:
     void AfterUpdateState() override;
-    void Destroyed() override;
+    void HandleCollisions(const std::vector<CollisionInformation>& collisions) override;
 
 private:
     static const ComponentClass<StateFalling> registered;
 
-    void HandleCollisions(const std::vector<CollisionInformation>& collisions);
-    // These two answer whether the sheep does something else from now on.
+    // These three answer whether the sheep does something else from now on.
     bool CheckCollision();
-    bool HandleCollisionOnTopOfObstacle(const Hit& hit, Collider& obstacle);
-    std::optional<float> StopAtSide(Collider& obstacle, float center, float width);
-    bool LandOnTrampoline(TrampolineController& trampoline);
-    void LandOnRamp(const Collider& ramp);
+    bool HandleCollisionOnTopOfObstacle(const Hit& hit);
+    bool RideTrampoline(TrampolineController& trampoline);
+    void RollDownRamp(const Collider& ramp);
     void BounceOff(TrampolineController* trampoline);
     void TouchDown();
     void TrailEars();
 
     Ref<SheepMover> mMover;
     Ref<ModularInputHandler> mInputHandler;
-    Ref<SceneObject> mSheepPartEarLeft;
-    Ref<SceneObject> mSheepPartEarRight;
+    std::vector<Ref<SceneObject>> mEars;
     Vector3 mLastPosition;
     Vector3 mStartPosition;
     std::optional<float> mObstacleY;                            // the top of what lies under it in this frame
+    int mBounces = 0;
 };

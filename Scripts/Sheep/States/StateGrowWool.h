@@ -12,7 +12,7 @@ class StateGrowWool : public ISheepState
 public:
     void BeginState(ISheepState* previousState) override;
     void EndState(ISheepState* nextState) override;
-    void SetEnergyFactor() override;
+    float GetEnergyFactor() const override { return 2; }
     bool CanBeAborted(AbortType abortType) const override { return abortType != AbortType::kAbortByState; }
 
 protected:

@@ -9,7 +9,7 @@ class StateHappyStarGain : public ISheepState
 public:
     void BeginState(ISheepState* previousState) override;
     void EndState(ISheepState* nextState) override;
-    void SetEnergyFactor() override;
+    float GetEnergyFactor() const override { return 2; }
     bool CanBeAborted(AbortType abortType) const override;
 
 protected:

@@ -5,8 +5,6 @@
 
 #include "Scripts/Sheep/States/ISheepState.h"
 
-class CollisionInformation;
-
 class StateIdle : public ISheepState
 {
 public:
@@ -17,8 +15,7 @@ public:
 
 protected:
     void UpdateState() override;
-    void Destroyed() override;
-    virtual void CollisionUpdate(const std::vector<CollisionInformation>& collisions);
+    void HandleCollisions(const std::vector<CollisionInformation>& collisions) override;
 
 private:
     static const ComponentClass<StateIdle> registered;

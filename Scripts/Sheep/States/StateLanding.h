@@ -4,7 +4,6 @@
 
 #include "Scripts/Sheep/States/ISheepState.h"
 
-class ModularInputHandler;
 class SheepMover;
 
 class StateLanding : public ISheepState
@@ -18,7 +17,7 @@ public:
 
     void BeginState(ISheepState* previousState) override;
     void EndState(ISheepState* nextState) override;
-    void SetEnergyFactor() override;
+    float GetEnergyFactor() const override { return 2; }
     bool CanBeAborted(AbortType abortType) const override { return abortType != AbortType::kAbortByState; }
     bool AllowThoughtBubble() const override { return false; }
     bool BounceOffTrampoline() const override { return false; }
@@ -37,8 +36,8 @@ private:
 
     float mStartForce = 0;
     Ref<SheepMover> mMover;
-    Ref<ModularInputHandler> mInputHandler;
     float mTimer = 0;
     float mDuration = 0;
+    Ref<SceneObject> mBody;
     Vector3 mDefaultbodyPosition;
 };

@@ -9,7 +9,6 @@
 #include <optional>
 
 class Collider;
-class CollisionInformation;
 class SheepMover;
 
 class StateMove : public ISheepState
@@ -31,7 +30,7 @@ public:
 
 protected:
     void UpdateState() override;
-    void Destroyed() override;
+    void HandleCollisions(const std::vector<CollisionInformation>& collisions) override;
 
 private:
     static const ComponentClass<StateMove> registered;
@@ -44,7 +43,6 @@ private:
     };
 
     void ChooseTarget();
-    void OnCollisionUpdate(const std::vector<CollisionInformation>& collisions);
     bool IsExpected(const CollisionInformation& contact, size_t count) const;
     Vector3 AwayFromCollisions();
     Vector3 EvaluateCollisionAvoidanceDirection(Vector3 direction) const;

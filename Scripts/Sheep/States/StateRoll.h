@@ -7,8 +7,6 @@
 #include <array>
 
 class Animator;
-class ColorizableSheep;
-class CollisionInformation;
 class SheepMover;
 class SheepSprite;
 
@@ -18,23 +16,23 @@ public:
     static constexpr float PLAY_VALUE_CHANGE = 5;
     static constexpr float MINIMUM_FORCE = 6;
     static constexpr float MAXIMUM_FORCE = 9;
-    static constexpr float MIN_SPEED = 5;                       // slower than this it ends
+    static constexpr float MIN_SPEED = 5;                       // slower than this it comes to its end
     static constexpr float SPEED_DECREASE_VALUE = 3;            // per second
 
-    // How hard it was pushed, 1 for the hardest push; after the pull at a tail: that pull. From its beginning on: how fast it rolls.
+    // Set before it is forced: the pull at the tail, or a push of up to 1. Then: how fast it rolls.
     Vector3 force;
 
-    float GetFarRollTimer() const { return mFarRollTimer; }     // until it counts as a long roll
+    float GetFarRollTimer() const { return mFarRollTimer; }     // seconds until it counts as a far roll
 
     void BeginState(ISheepState* previousState) override;
     void EndState(ISheepState* nextState) override;
-    void SetEnergyFactor() override;
-    bool CanBeAborted(AbortType abortType) const override;
+    float GetEnergyFactor() const override { return 2; }
+    bool CanBeAborted(AbortType abortType) const override { return abortType == AbortType::kAbortByInput || abortType == AbortType::kAbortForced; }
     bool AllowThoughtBubble() const override { return false; }
 
 protected:
     void AfterUpdateState() override;
-    void Destroyed() override;
+    void HandleCollisions(const std::vector<CollisionInformation>& collisions) override;
 
 private:
     static const ComponentClass<StateRoll> registered;
@@ -46,30 +44,29 @@ private:
     };
 
     void CreateBall(float animationSpeed);
-    void ShowWool(SceneObject& ball) const;
-    void SetColor();
-    void HandleCollisions(const std::vector<CollisionInformation>& collisions);
-    bool Hits(const CollisionInformation& contact) const;
-    void TouchRamp(const SceneObject& ramp);
-    void KnockOver(SceneObject& other);
-    void HitProp(SceneObject& other);
+    void ShowWool(Animator& animator) const;
+    void SetColor() const;
+    void RefreshColors() const;
+
+    void CountFarRoll();
     void LeaveRamp();
-    void Drive();
-    void CheckStop();
+    void Move();
     void RecordFrame();
     float GetMovementDelta() const;                             // the average speed of the last frames
-    void ShowBody(bool visible);
+    bool IsLeavingWorld() const;
 
-    float mLastPosX = 0;
+    bool Hits(const CollisionInformation& contact) const;
+    void TouchRamp(const SceneObject& ramp);
+    void HitProp(const SceneObject& other) const;
+
     Ref<SheepMover> mSheepMover;
     Ref<SceneObject> mRollSheep;                                // the ball
-    Ref<SceneObject> mChild;                                    // what is hidden meanwhile
-    std::vector<Ref<SheepSprite>> mSheepSprite;                 // of the ball
-    Ref<ColorizableSheep> mColorizableSheep;
+    Ref<SceneObject> mChild;                                    // the body; hidden meanwhile
     std::array<MovementDelta, 10> mDelta;
     size_t mDeltaIndex = 0;
     int mTrackedFrames = 0;
-    bool mCrashed = false;                                      // it is coming to its end
+    float mLastPosX = 0;
+    bool mCrashed = false;                                      // it comes to its end
     float mFarRollTimer = 1;
     float mMovedDistance = 0;
     float mTimeActive = 0;

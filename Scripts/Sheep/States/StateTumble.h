@@ -17,8 +17,5 @@ protected:
 private:
     static const ComponentClass<StateTumble> registered;
 
-    Routine ReplayAnimation();
-
-    float mAnimationTimer = 0;
-    int mPlayTimes = 1;
+    float mAnimationTimer = 0;                                  // until it has swayed once
 };

@@ -24,7 +24,7 @@ protected:
 private:
     static const ComponentClass<StateUserInputLook> registered;
 
-    void Watch();
+    void Watch(bool atOnce);
 
     float mTimer = 0;                                           // until the next clip
     bool mBlinking = false;

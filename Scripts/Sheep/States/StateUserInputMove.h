@@ -27,12 +27,12 @@ private:
 
     float GetTilt() const;
     void TiltParts(float tilt);
+    void TiltBody(float tilt);
     void Lag();
     void Wobble();
 
     Ref<SheepMover> mSheepMover;
     Ref<SheepInputHandler> mSheepInputHandler;
-    float mCameraRotation = 0;                                  // degrees
     std::optional<Vector3> mLastFramesPosition;
     Ref<SceneObject> mSheepPartBody;
     std::vector<Ref<SceneObject>> mHangingParts;                // legs and ears

@@ -5,6 +5,8 @@
 #include "Engine/Maths/Quaternion.h"
 #include "Scripts/Sheep/States/ISheepState.h"
 
+#include <optional>
+
 class StateUserInputRoll : public ISheepState
 {
 public:
@@ -14,8 +16,8 @@ public:
     Vector3 SetTailPosition(Vector3 worldPos);                  // follows the finger; answers what it was given
     bool ShouldBeReleased() const;                              // pulled where no tail goes: it snaps back
     bool ShouldBeRolled() const;                                // pulled as far as it goes
-    Vector3 GetPullValue() const;                               // x above 0: pulled away behind the sheep
-    float GetMaxDragLength() const { return mMaxDragLength; }
+    Vector3 GetPullValue() const;                               // which way the sheep would roll, and how hard
+    float GetMaxDragLength() const;
 
     void BeginState(ISheepState* previousState) override;
     void EndState(ISheepState* nextState) override;
@@ -30,34 +32,41 @@ protected:
 private:
     static const ComponentClass<StateUserInputRoll> registered;
 
-    void SetLimits();
-    void FindParts();
-    void SetTailSource();
-    void ModifySheepParts();
-    void PlayClips();
-    Vector3 LimitedPull() const;
-    bool IsMirrored() const;
+    // How far a tail goes, and how the sheep leans against the pull.
+    struct Rig
+    {
+        float maxDragLength;
+        float minDragLength;
+        float maxDragHeight;
+        float minDragHeight;
+        float autoReleaseOffset;
+        float bodyPullBack;
+        float tailStretch;
+    };
+    const Rig& rig() const;
 
-    float mMaxDragLength = 1;
-    float mMinDragLength = 1;
-    float mMaxDragHeight = 1;
-    float mMinDragHeight = 1;
-    float mAutoReleaseOffset = 1;
+    void FindParts();
+    void StretchTail();
+    void LeanAgainstPull();
+    void TurnHead();
+    void PlayClips();
+    float TurnTowards(Vector3 from) const;                      // degrees: from a part to the tail
+    Vector3 WithinLimits(Vector3 pull) const;                   // both from where the tail rests
 
     Ref<Transform> mTailSource;                                 // what stretches between body and tail
     Vector3 mOffset;                                            // from the sheep to its tail
     Vector3 mTailOrigin;
-    float mDefaultRotation = 0;
+    Quaternion mDefaultRotation;                                // of the source
     float mAnimationTimer = 0;
     bool mBlinking = false;
     Quaternion mCurrentHeadRotation;
     Quaternion mHeadRotationDefault;
-    Vector3 mTarget;                                            // where the finger pulled last; zero: nowhere yet
+    std::optional<Vector3> mTarget;                             // where the finger pulled last
     Vector3 mLocalTarget;                                       // where the tail is
     Vector3 mLocalTargetAbsolute;                               // where it would be without limits
     Ref<SceneObject> mSheepPartBody;
     Ref<SceneObject> mSheepPartHead;
-    std::vector<Ref<SceneObject>> mLegs;                        // and a grown sheep's wool overlays
-    std::vector<Ref<SceneObject>> mFeet;
+    std::vector<Ref<SceneObject>> mLeaningParts;                // legs, and a grown sheep's wool overlays
+    std::vector<Ref<SceneObject>> mFeet;                        // stay level; a grown sheep's
     Vector3 mBodyPositionDefault;
 };

@@ -18,10 +18,11 @@ public:
     bool CanBeAborted(AbortType abortType) const override { return abortType != AbortType::kAbortByState; }
     bool AllowThoughtBubble() const override { return false; }
 
+protected:
+    void UpdateState() override;
+
 private:
     static const ComponentClass<StateWaiting> registered;
-
-    Routine LookAround();
 
     bool mSucceeded = false;
 };

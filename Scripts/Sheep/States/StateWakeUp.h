@@ -17,7 +17,7 @@ public:
 
     void BeginState(ISheepState* previousState) override;
     void EndState(ISheepState* nextState) override;
-    void SetEnergyFactor() override;
+    float GetEnergyFactor() const override { return 0; }
     // Not while an item waits for it to stand.
     bool CanBeAborted(AbortType abortType) const override;
 

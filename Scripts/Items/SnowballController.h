@@ -1,0 +1,16 @@
+// SnowballController.h
+// A ball of snow with a sheep inside. No template has one yet: sheep roll through snow and stay what they are.
+#pragma once
+
+#include "Engine/Core/Behaviour.h"
+
+class ActivateParticlesByValue;
+
+class SnowballController : public Behaviour
+{
+public:
+    void InitWithSheep(SceneObject*) {}                 // keeps what makes up that sheep
+
+    Ref<ActivateParticlesByValue> mRollParticle;        // the trail behind it
+    float farRollTimer = 0;                             // seconds until it counts as a far roll
+};

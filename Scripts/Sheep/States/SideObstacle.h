@@ -1,0 +1,16 @@
+// SideObstacle.h
+// A prop that a sheep runs into from the side while it flies or slides.
+#pragma once
+
+#include "Engine/Maths/Vector.h"
+
+#include <optional>
+
+class Collider;
+
+class SideObstacle
+{
+public:
+    // Where a sheep of that width, moving to the right when 'speed' is above 0, comes to a stop: its x. None: it doesn't touch it.
+    static std::optional<float> FindStop(const Collider& obstacle, Vector3 center, float width, float speed);
+};

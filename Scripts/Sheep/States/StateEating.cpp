@@ -1,0 +1,100 @@
+#include "Scripts/Sheep/States/StateEating.h"
+
+#include "Scripts/Animation/BaseAnimationController.h"
+#include "Scripts/Challenge/ChallengeController.h"
+#include "Scripts/Interact/InputHandlers/InputModules/TossableItem.h"
+#include "Scripts/Items/Consumable.h"
+#include "Scripts/Player/AchievementManager.h"
+#include "Scripts/Sheep/Flock/FlockSheep.h"
+#include "Scripts/Sheep/Needs/SheepNeedHandler.h"
+#include "Scripts/Sheep/States/SheepStateMachine.h"
+#include "Scripts/Sheep/States/StateClass.h"
+#include "Scripts/Sheep/States/StateWaitForEndOfAnimation.h"
+#include "Scripts/Tutorial/TutorialSystem.h"
+
+#include <map>
+
+using ObjectType = ObjectPool::ObjectType;
+using Solution = SheepNeedSolution::Solution;
+
+const ComponentClass<StateEating> StateEating::registered = StateClass<StateEating, StateConsuming>("StateEating");
+
+const AnimationData& StateEating::GetAnimation() const { return Animations::FullEating; }
+const SheepValue& StateEating::GetNeed() const { return mFlockSheep->food; }
+
+void StateEating::BeginState(ISheepState* previousState)
+{
+    mInLove = mFlockSheep->love.value() < SheepValue::LIMIT_LOW;
+    StateConsuming::BeginState(previousState);
+}
+
+void StateEating::EndState(ISheepState* nextState)
+{
+    TutorialSystem::FinishTutorial<TutorialFeedSheep>(0, false, GetCheckmarkPosition());
+    StateConsuming::EndState(nextState);
+}
+
+bool StateEating::EatsLove() const { return mConsumable->loveFactor > 0 && !mSheepAnimationController->isBaby(); }
+
+void StateEating::Finish()
+{
+    if (mInLove || !EatsLove() || mFlockSheep->love.value() >= SheepValue::LIMIT_LOW)
+        return StateConsuming::Finish();
+    const bool female = mFlockSheep->gender() == FlockSheep::SheepGender::Female;
+    mSheepStateMachine->Force<StateWaitForEndOfAnimation>([&](StateWaitForEndOfAnimation& falls) {
+        falls.animationToEnd = female ? &Animations::HeadFallInLoveFemale : &Animations::HeadFallInLoveMale;
+        falls.isHeadAnimation = true;
+        falls.abortableByOtherState = false;
+    });
+}
+
+void StateEating::OnConsumed() const
+{
+    if (EatsLove())
+        TeachLove();
+    static const std::map<ObjectType, Solution> kWishes = {
+        { ObjectType::kConsumableGrass, Solution::kGrass },
+        { ObjectType::kConsumableFlower, Solution::kFlower },
+        { ObjectType::kConsumableHerb, Solution::kHealingHerb },
+        { ObjectType::kConsumableClover, Solution::kClover },
+    };
+    const auto wish = kWishes.find(mConsumable->poolType);
+    if (auto* needs = Get<SheepNeedHandler>(); needs && wish != kWishes.end())
+        needs->OnNeedSolved(wish->second);
+}
+
+// The first sheep in love is to find a partner of the other sex.
+void StateEating::TeachLove() const
+{
+    const bool female = mFlockSheep->gender() == FlockSheep::SheepGender::Female;
+    const Vector3 mark = GetCheckmarkPosition();
+    if (!TutorialSystem::FinishTutorial<TutorialFlower>(0, false, mark))
+    {
+        if (female)
+            TutorialSystem::FinishTutorial<TutorialPartnerFemale>(0, false, mark);
+        else
+            TutorialSystem::FinishTutorial<TutorialPartnerMale>(0, false, mark);
+    }
+    else if (female)
+    {
+        TutorialSystem::ShowTutorial<TutorialPartnerMale>(object());
+        TutorialSystem::LockTutorial<TutorialPartnerFemale>();
+    }
+    else
+    {
+        TutorialSystem::ShowTutorial<TutorialPartnerFemale>(object());
+        TutorialSystem::LockTutorial<TutorialPartnerMale>();
+    }
+}
+
+void StateEating::OnMeal() const
+{
+    const Vector3 mark = GetCheckmarkPosition();
+    ChallengeController::OnChallengeProgress<ChallengeSheepEat>(1, true, ItemEnum::PlaceHolder, mark);
+    if (!mConsumable)
+        return;
+    if (const auto* tossed = mConsumable->Get<TossableItem>(); tossed && tossed->itemType == ItemEnum::ItemApple)
+        ChallengeController::OnChallengeProgress<ChallengeFeedApples>(1, true, ItemEnum::PlaceHolder, mark);
+    if (mConsumable->poolType == ObjectType::kConsumableGrass)
+        AchievementManager::AddProgress("grp.com.kz.pellmoor2.lawnmower", 1);
+}

@@ -1,0 +1,126 @@
+#include "Scripts/Sheep/States/StateLanding.h"
+
+#include "Engine/Core/Time.h"
+#include "Engine/Maths/Maths.h"
+#include "Engine/Physics/Physics.h"
+#include "Scripts/Animation/BaseAnimationController.h"
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/LayerID.h"
+#include "Scripts/Interact/InputHandlers/InputHandler.h"
+#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/Player/AchievementManager.h"
+#include "Scripts/SaveGame/SaveGameObjectPool.h"
+#include "Scripts/Sheep/AI/PlanController.h"
+#include "Scripts/Sheep/AI/PlanMoveRandomly.h"
+#include "Scripts/Sheep/Needs/SheepNeedHandler.h"
+#include "Scripts/Sheep/SheepMover.h"
+#include "Scripts/Sheep/SheepParts/SheepParts.h"
+#include "Scripts/Sheep/SheepSoundController.h"
+#include "Scripts/Sheep/States/SheepStateMachine.h"
+#include "Scripts/Sheep/States/SideObstacle.h"
+#include "Scripts/Sheep/States/StateClass.h"
+#include "Scripts/Sheep/States/StateFalling.h"
+#include "Scripts/Sheep/States/StateLaughing.h"
+#include "Scripts/Sheep/States/StateRoll.h"
+#include "Scripts/Tutorial/TutorialSystem.h"
+#include "Scripts/World/WorldConstraints.h"
+
+const ComponentClass<StateLanding> StateLanding::registered = StateClass<StateLanding>("StateLanding");
+
+void StateLanding::BeginState(ISheepState* previousState)
+{
+    mMover = Get<SheepMover>();
+    const AnimationData& clip = playLightningAnimation ? Animations::FullLandingLightning : Animations::FullLanding;
+    mSheepAnimationController->ForcePlayAnimation(clip);
+    mDuration = mSheepAnimationController->GetAnimationDuration(clip) - 0.1f;
+    mStartForce = forceX * 0.5f;
+    mBody = GetSheepPart<SheepPartBody>();
+    if (mBody)
+        mDefaultbodyPosition = mBody->transform()->localPosition();
+    RaiseDust();
+    MakeOthersLaugh();
+    PlayLandingSound(previousState);
+}
+
+void StateLanding::EndState(ISheepState*)
+{
+    const bool starsWait = TutorialSystem::GetTutorialState<TutorialHappyStars>() == Tutorial::TutorialState::kStateAvailable;
+    mFlockSheep->playValue += PLAY_VALUE_CHANGE;
+    if (mBody)
+        mBody->transform()->setLocalPosition(mDefaultbodyPosition);
+    OnStateSucceded();
+    if (starsWait)
+        Get<PlanController>()->ResetTimeToNextPlan();
+    if (auto* needs = Get<SheepNeedHandler>())
+        needs->OnNeedSolved(SheepNeedSolution::Solution::kThrow);
+}
+
+void StateLanding::RaiseDust() const
+{
+    const bool baby = mSheepAnimationController->isBaby();
+    const Vector3 place = transform()->position() + Vector3(forceX * (baby ? 0.05f : 0.1f), 0.15f, -0.05f);
+    SceneObject* dust = ObjectPool::GetInstance().GetObject(ObjectPool::ObjectType::kSheepDustParticle, baby ? 1 : 0, false, true, place);
+    if (auto* mark = dust ? dust->Get<SaveGameObjectPool>() : nullptr)
+        mark->save = false;
+}
+
+void StateLanding::MakeOthersLaugh() const
+{
+    const Vector3 position = transform()->position();
+    for (PlanController* other : Get<PlanController>()->FindAvailableController(2, position))
+    {
+        const bool looksLeft = other->transform()->localScale().x >= 0;
+        if (looksLeft == (position.x >= other->transform()->position().x))
+            continue;
+        other->InterruptPlan(ClassInfo::Of<StateLaughing>());
+        other->GetSheep()->mood += 5;
+    }
+}
+
+void StateLanding::PlayLandingSound(const ISheepState* previousState) const
+{
+    using Type = SheepSoundController::SheepSoundType;
+    const bool rolled = dynamic_cast<const StateRoll*>(previousState);
+    Get<SheepSoundController>()->PlaySound(rolled ? Type::kRollImpact : Type::kLanded);
+    if (dynamic_cast<const StateFalling*>(previousState))
+        AchievementManager::AddProgress("grp.com.kz.pellmoor2.sheepimpact", 1);
+}
+
+void StateLanding::AfterUpdateState()
+{
+    if (forceX != 0)
+        CheckCollision();
+    forceX = mStartForce * (1 - Clamp01(mTimer));
+    mMover->SetDirection(Vector3(forceX, 0, 0));
+    mTimer += Time::DeltaTime();
+    if (mTimer >= mDuration)
+        GoOn();
+}
+
+void StateLanding::CheckCollision()
+{
+    InputHandler* handler = Get<InputHandler>();
+    const Vector3 position = transform()->position();
+    const Vector3 size = handler->colliderSize();
+    const Vector3 center = position + Vector3(handler->averageColliderCenter().x, 0, size.z / 2);
+    for (const Collider* obstacle : Physics::Sphere(position, size.x, Layers::MaskOf(LayerID::CollisionObject3D)))
+        if (const auto stop = SideObstacle::FindStop(*obstacle, center, size.x, forceX))
+        {
+            transform()->setPosition({ *stop, position.y, position.z });
+            mStartForce = forceX = 0;
+            return;
+        }
+}
+
+void StateLanding::GoOn()
+{
+    PlanController* plans = Get<PlanController>();
+    const float x = transform()->position().x;
+    const WorldConstraints* world = GlobalGameObjects::WorldConstraints();
+    if (world && (x < world->worldMin.x || x >= world->worldMax.x))
+        plans->StartNewPlan<PlanMoveRandomly>();
+    else if (guessIntentionWhenLanded)
+        plans->StartGuessIntention();
+    else
+        mSheepStateMachine->EndState();
+}

@@ -1,0 +1,6 @@
+#include "Scripts/Sheep/States/TargetState.h"
+
+#include "Scripts/Sheep/AI/PlanTarget.h"
+#include "Scripts/Sheep/States/StateClass.h"
+
+const ComponentClass<TargetState> TargetState::registered = StateClass<TargetState>("TargetState");
