@@ -24,9 +24,11 @@ public:
 
 void AdManager::RequestAd(const std::string& moduleIdentifier)
 {
-    UnscheduleAdFix(moduleIdentifier);
-    if (AdConnector* module = ReadyModule(moduleIdentifier))
-        module->RequestAd();
+    AdConnector* module = ReadyModule(moduleIdentifier);
+    if (!module)
+        return;
+    UnscheduleAdFix(module->ModuleIdentifier);
+    module->RequestAd();
 }
 
 void AdManager::SetAdVisibility(bool visible, const std::string& moduleIdentifier)
@@ -35,7 +37,7 @@ void AdManager::SetAdVisibility(bool visible, const std::string& moduleIdentifie
     if (!module)
         return;
     if (!visible)
-        UnscheduleAdFix(moduleIdentifier);
+        UnscheduleAdFix(module->ModuleIdentifier);
     module->SetAdVisibility(visible);
 }
 

@@ -6,15 +6,16 @@
 #include "Host/PhoneMessages.h"
 
 #include <map>
+#include <utility>
 
 class PhoneService
 {
 public:
-    using Settings = std::map<std::string, std::string>;
+    using BackendData = std::map<std::string, std::string>;
 
     virtual ~PhoneService() = default;
     virtual void configure(int receiver) { mReceiver = receiver; }          // who gets the answers of all modules
-    virtual bool create(const std::string&, const std::string&, const Settings&) { return false; }     // module, its class, its settings
+    virtual bool create(const std::string&, const std::string&, const BackendData&) { return false; }     // module, its class, its settings
     virtual void init(const std::string&) {}
     virtual void dispose(const std::string&) {}
 
@@ -24,8 +25,18 @@ public:
         static Service missing;
         return sProvided<Service> ? *sProvided<Service> : missing;
     }
-    // None: the device has none any more. Answers the one before.
-    template <class Service> static Service* Provide(Service* service) { return std::exchange(sProvided<Service>, service); }
+    // Puts one in, for as long as it exists itself.
+    template <class Service> class Provider
+    {
+    public:
+        explicit Provider(Service& service) : mBefore(std::exchange(sProvided<Service>, &service)) {}
+        ~Provider() { sProvided<Service> = mBefore; }
+        Provider(const Provider&) = delete;
+        Provider& operator=(const Provider&) = delete;
+
+    private:
+        Service* mBefore;
+    };
 
 protected:
     void Answer(const std::string& module, int number, const MessageArguments& arguments = {}, const Bytes& data = {}) const

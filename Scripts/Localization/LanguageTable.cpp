@@ -1,4 +1,4 @@
-#include "Scripts/Localization/Language.h"
+#include "Scripts/Localization/LanguageTable.h"
 
 #include "Engine/Assets/Assets.h"
 #include "Engine/Core/Log.h"
@@ -8,19 +8,11 @@
 
 using namespace kzutil;
 
-std::map<std::string, std::string> Language::languageItems;
-bool Language::mIsOfDevice = false;
-
-void Language::Load(const std::string& languagePath, const std::optional<Locale>& locale)
+void LanguageTable::Load(const std::string& languagePath, const Locale& locale)
 {
-    if (!locale && mIsOfDevice)
-        return;
-    mIsOfDevice = !locale;
-    languageItems.clear();
-
-    const Locale& wanted = locale ? *locale : Locale::Default();
-    const std::string& language = wanted.LanguageCode();
-    for (const std::string& name : { language + "_" + wanted.CountryCode(), language, Locale::ENGLISH.LanguageCode() })
+    mItems.clear();
+    const std::string& language = locale.LanguageCode();
+    for (const std::string& name : { language + "_" + locale.CountryCode(), language, Locale::ENGLISH.LanguageCode() })
         if (const auto* file = Assets::Resource<TextAsset>(languagePath + "/" + name))
         {
             for (const std::string& line : Text::Split(file->text(), "\n"))
@@ -31,7 +23,7 @@ void Language::Load(const std::string& languagePath, const std::optional<Locale>
 }
 
 // The value reaches to the last quote of the line: it may have quotes inside.
-void Language::ReadEntry(const std::string& line)
+void LanguageTable::ReadEntry(const std::string& line)
 {
     const size_t keyBegin = line.find('"');
     const size_t keyEnd = line.find('"', keyBegin + 1);
@@ -40,16 +32,16 @@ void Language::ReadEntry(const std::string& line)
     if (line.find('=') == std::string::npos || keyBegin == std::string::npos || keyEnd == std::string::npos || valueBegin >= valueEnd)
         return;
     const std::string key = line.substr(keyBegin + 1, keyEnd - keyBegin - 1);
-    languageItems[key] = ConvertEscapes(line.substr(valueBegin + 1, valueEnd - valueBegin - 1));
+    mItems[key] = ConvertEscapes(line.substr(valueBegin + 1, valueEnd - valueBegin - 1));
 }
 
-std::string Language::Get(const std::string& key)
+std::string LanguageTable::Get(const std::string& key) const
 {
-    const auto found = languageItems.find(key);
-    return found == languageItems.end() ? key : found->second;
+    const auto found = mItems.find(key);
+    return found == mItems.end() ? key : found->second;
 }
 
-std::string Language::GetStringWithParams(const std::vector<std::string>& keyAndParams)
+std::string LanguageTable::GetStringWithParams(const std::vector<std::string>& keyAndParams) const
 {
     if (keyAndParams.empty())
         return {};
@@ -59,7 +51,7 @@ std::string Language::GetStringWithParams(const std::vector<std::string>& keyAnd
     return text;
 }
 
-std::string Language::GetStringWithParams(const std::string& key, const std::map<std::string, std::string>& params)
+std::string LanguageTable::GetStringWithParams(const std::string& key, const std::map<std::string, std::string>& params) const
 {
     std::string text = Get(key);
     for (const auto& [name, value] : params)
@@ -67,7 +59,7 @@ std::string Language::GetStringWithParams(const std::string& key, const std::map
     return text;
 }
 
-void Language::ReplaceParams(const std::string& name, const std::string& value, std::string& text)
+void LanguageTable::ReplaceParams(const std::string& name, const std::string& value, std::string& text)
 {
     text = Text::Replace(text, "{" + name + "}", value);
 }
@@ -82,7 +74,7 @@ static std::optional<char32_t> ReadUnit(const std::string& text, size_t at)
     return unit;
 }
 
-std::string Language::ConvertEscapes(const std::string& text)
+std::string LanguageTable::ConvertEscapes(const std::string& text)
 {
     std::string result;
     for (size_t i = 0; i < text.size(); ++i)

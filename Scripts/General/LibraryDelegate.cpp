@@ -1,0 +1,33 @@
+#include "Scripts/General/LibraryDelegate.h"
+
+#include "AdManager/AdManager.h"
+#include "AnalyticsManager/AnalyticsManager.h"
+#include "CoreFramework/PluginRegistry.h"
+#include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/SceneObject.h"
+#include "KZ.CoreFramework/Framework.h"
+#include "Scripts/Localization/Language.h"
+
+const ComponentClass<LibraryDelegate> LibraryDelegate::registered = ComponentClass<LibraryDelegate>("LibraryDelegate");
+
+void LibraryDelegate::Created()
+{
+    static Ref<LibraryDelegate> first;
+    if (first)
+        return Destroy(object());
+    first = this;
+    object()->KeepAcrossScenes();
+    kzutil::Framework::SetKeepScreenOn(true);
+    kzutil::PluginRegistry::Startup();
+    kzutil::PluginRegistry::DumpRegistry();
+    kzutil::AnalyticsManager::Instance()->Init();
+    KZ::Framework::Init();
+    InitBackendPreLoad();
+}
+
+void LibraryDelegate::InitBackendPreLoad()
+{
+    kzutil::Language::Load("Localization");
+    kzutil::AdManager::Instance()->Init();
+    kzutil::Framework::RequestNotificationPermission();
+}

@@ -1,0 +1,15 @@
+// LibraryDelegate.h
+// Starts the services when the game starts, once for the whole run.
+#pragma once
+
+#include "Engine/Core/Behaviour.h"
+
+class LibraryDelegate : public Behaviour
+{
+protected:
+    void Created() override;
+
+private:
+    static void InitBackendPreLoad();           // what needs nothing of the saved game
+    static const ComponentClass<LibraryDelegate> registered;
+};
