@@ -6,11 +6,12 @@
 
 #include <string>
 
+inline int gTestModules = 0;
+
 // The manager's Init builds it.
 template <class Connector, class Manager> void ConfigureModule(const std::string& identifier)
 {
-    static int count = 0;
-    const std::string type = "test" + std::to_string(++count);
+    const std::string type = "test" + std::to_string(++gTestModules);
     kzutil::PluginRegistry::RegisterModuleType(
         { type, [](const std::string& name, const std::string& itsType) { return std::make_unique<Connector>(name, itsType, "class of " + name); } }, ClassInfo::Of<Manager>());
     Manager::Instance()->CreateModule(identifier, type);
