@@ -3,6 +3,7 @@
 #pragma once
 
 #include "Scripts/Sheep/BabySheep/SaveLoadBabySheepComponent.h"
+#include "Scripts/Sheep/WoolSizeController.h"
 
 class SaveLoadSheepComponent : public SaveLoadBabySheepComponent
 {

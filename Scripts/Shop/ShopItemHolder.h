@@ -10,6 +10,8 @@ class ShopItemHolder : public Behaviour
 public:
     static ShopItemHolder* GetInstance();       // made on first use; none before the bundles are loaded
 
+    void RefreshAllItems() {}                   // prices, locks, and sheep when the flock is full
+
 private:
     static const ComponentClass<ShopItemHolder> registered;
     static Ref<ShopItemHolder> instance;

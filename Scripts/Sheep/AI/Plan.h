@@ -47,6 +47,7 @@ protected:
     ISheepState* AddState(ClassInfo state) const;       // working on the target, if it is such a state
     StateMove* AddWalk(Vector3 position, float speed) const;
     void WalkToTarget(float speed, Then arrived);       // looking at it
+    void StayInReach(StateMove& walk) const;            // as near to the target as it says
     void Idle() const;
 
     bool IsTargetUsable() const;

@@ -72,11 +72,11 @@ public:
     float searchRadius = MIN_SEARCH_RADIUS;                                 // wider with each need that isn't served
     FlockSheep* GetSheep() const { return mSheep; }
 
-    void OnCreated() override;
     void OnDeactivated() override { StopCurrentPlan(); }
     int GetPoolPriority() const override { return 1; }
 
 protected:
+    void Created() override;
     void Update() override;
 
 private:
@@ -91,10 +91,13 @@ private:
     bool CheckHappyStar();
     bool CheckWoolGrowth();
     bool CheckNeeds();
+    bool IsReadyToGrowWool() const;
     bool IsHealthFalling() const;
-    void PassTimeWhileSick();
+    void WanderInNeed();
     bool StartPlanForNeed(FlockSheep::Needs need);
-    bool StartPlanFor(ClassInfo planType, const Target& target);            // false without a target
+    template <class T> bool StartPlanWithTarget(const Target& target) { return target && StartNewPlan<T>(false, target); }
+    bool IsInLoveWith(const PlanController& other) const;
+    bool FindLove();
     void StartRandomPlan();
     void Idle();
 

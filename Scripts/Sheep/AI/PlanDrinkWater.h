@@ -10,7 +10,7 @@ class PlanDrinkWater : public Plan
 {
 public:
     // A sheep that shows its hunger passes over small puddles, unless the player put it there.
-    static std::optional<TargetedItem<Item>> FindTarget(const PlanController& controller, Vector3 position, bool fromGuessIntention);
+    static std::optional<TargetedItem<Item>> FindTarget(const PlanController& controller, Vector3 position, bool sentByPlayer);
 
     void ExecutePlan() override;
     void DestroyPlan() override;

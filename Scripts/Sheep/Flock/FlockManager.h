@@ -42,7 +42,7 @@ protected:
 
 private:
     std::vector<std::string> UsedNames() const;
-    bool Lists(const FlockSheep& sheep) const;
+    void ShowHowToGetMoreSheep() const;
     static const ComponentClass<FlockManager> registered;
 
     std::vector<Ref<FlockSheep>> mSheepActionSlots;             // who shows a need

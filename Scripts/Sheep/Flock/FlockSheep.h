@@ -102,13 +102,13 @@ public:
     bool wasKilledByFlash = false;
 
     // ---- the pool
-    void OnCreated() override;
     void OnActivated() override;
     void OnDeactivated() override;
     int GetPoolPriority() const override { return 2; }          // before the other components of a sheep
     void Reset() override;
 
 protected:
+    void Created() override;
     void Start() override;
     void AfterUpdate() override;
     void Disabled() override;

@@ -1,0 +1,161 @@
+#include "Scripts/Sheep/Flock/FlockManager.h"
+
+#include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/Numbers.h"
+#include "Engine/Core/Random.h"
+#include "Engine/Core/SceneObject.h"
+#include "Engine/Graphics/Material.h"
+#include "Scripts/Challenge/ChallengeController.h"
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/Items/Tombstone.h"
+#include "Scripts/Items/TombstoneManager.h"
+#include "Scripts/Localization/BitmapManager.h"
+#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/Player/AchievementManager.h"
+#include "Scripts/Shop/ShopItemHolder.h"
+#include "Scripts/Tutorial/TutorialSystem.h"
+
+#include <algorithm>
+
+const ComponentClass<FlockManager> FlockManager::registered = ComponentClass<FlockManager>("FlockManager")
+    .Field("nameMaleMaterial", &FlockManager::nameMaleMaterial)
+    .Field("nameFemaleMaterial", &FlockManager::nameFemaleMaterial);
+
+void FlockManager::Start()
+{
+    for (Ref<Material>* material : { &nameMaleMaterial, &nameFemaleMaterial })
+        if (Material* translated = BitmapManager::GetMaterial(*material))
+            *material = translated;
+}
+
+Material* FlockManager::GetNameMaterial(FlockSheep::SheepGender gender) const
+{
+    return gender == FlockSheep::SheepGender::Female ? nameFemaleMaterial : nameMaleMaterial;
+}
+
+// ---------------------------------------------------------------- Who belongs to it
+
+int FlockManager::GetSheepCount() const { return static_cast<int>(mSheeps.size()) + mSheepObjects; }
+
+void FlockManager::setMaxSheep(int sheep)
+{
+    _maxSheep = sheep;
+    SheepAmountUpdate();
+}
+
+void FlockManager::RegisterSheep(FlockSheep& sheep)
+{
+    if (std::find(mSheeps.begin(), mSheeps.end(), &sheep) != mSheeps.end())
+        return;
+    mSheeps.emplace_back(&sheep);
+    SheepAmountUpdate();
+    UpdateSheepCounterAchievment();
+}
+
+void FlockManager::UnregisterSheep(FlockSheep& sheep)
+{
+    if (std::erase(mSheeps, &sheep) > 0)
+        SheepAmountUpdate();
+}
+
+void FlockManager::RegisterSheepObject()
+{
+    ++mSheepObjects;
+    SheepAmountUpdate();
+}
+
+void FlockManager::UnRegisterSheepObject()
+{
+    --mSheepObjects;
+    SheepAmountUpdate();
+}
+
+void FlockManager::SheepDied(FlockSheep& sheep)
+{
+    if (std::erase(mSheeps, &sheep) == 0)
+        return;
+    SheepAmountUpdate();
+    TutorialSystem::OnSheepDied(GetSheepCount());
+    ShowHowToGetMoreSheep();
+    TombstoneManager::CreateTombstoneForSheep(sheep);
+}
+
+void FlockManager::ShowHowToGetMoreSheep() const
+{
+    const bool knowsShop = TutorialSystem::IsTutorialFinished<TutorialShop>() || TutorialSystem::IsTutorialActive<TutorialShop>();
+    const bool needsPartner = (TutorialSystem::IsTutorialFinished<TutorialFlower>() || TutorialSystem::IsTutorialActive<TutorialFlower>())
+        && !TutorialSystem::IsTutorialFinished<TutorialPartnerFemale>() && !TutorialSystem::IsTutorialFinished<TutorialPartnerMale>();
+    if ((GetSheepCount() == 0 && !knowsShop) || (GetSheepCount() < 2 && needsPartner))
+        TutorialSystem::ShowTutorial<TutorialMoreSheep>();
+}
+
+void FlockManager::SheepAmountUpdate()
+{
+    OnSheepAmountChanged();
+    if (ShopItemHolder* shop = ShopItemHolder::GetInstance())
+        shop->RefreshAllItems();
+    ChallengeController::OnFlockSizeChange();
+}
+
+void FlockManager::UpdateSheepCounterAchievment()
+{
+    AchievementManager::SetProgress("grp.com.kz.pellmoor2.sheepcounter", GetSheepCount());
+}
+
+// ---------------------------------------------------------------- Who shows a need
+
+int FlockManager::maxFlockSlots() const
+{
+    const auto count = static_cast<float>(GetSheepCount());
+    return RoundEven(6 * count / (count + 5));
+}
+
+bool FlockManager::RequestSlot(FlockSheep& sheep, bool forceSlot)
+{
+    if (!forceSlot && static_cast<int>(mSheepActionSlots.size()) >= maxFlockSlots())
+        return false;
+    if (std::find(mSheepActionSlots.begin(), mSheepActionSlots.end(), &sheep) != mSheepActionSlots.end())
+        return false;
+    mSheepActionSlots.emplace_back(&sheep);
+    return true;
+}
+
+void FlockManager::ReleaseSlot(FlockSheep& sheep)
+{
+    std::erase(mSheepActionSlots, &sheep);
+}
+
+// ---------------------------------------------------------------- New sheep
+
+FlockSheep::SheepGender FlockManager::DecideGender() const
+{
+    const auto females = std::count_if(mSheeps.begin(), mSheeps.end(), [](auto& sheep) { return sheep->gender() == FlockSheep::SheepGender::Female; });
+    const float chanceOfMale = mSheeps.empty() ? 0.5f : static_cast<float>(females) / static_cast<float>(mSheeps.size());
+    return Random::Value() <= chanceOfMale ? FlockSheep::SheepGender::Male : FlockSheep::SheepGender::Female;
+}
+
+std::string FlockManager::GetUniqueSheepName(FlockSheep::SheepGender gender) const
+{
+    const char* key = gender == FlockSheep::SheepGender::Female ? "T_NAME_FEMALE_{0:00}" : "T_NAME_MALE_{0:00}";
+    std::vector<std::string> names;
+    for (int number = 1; number <= 50; ++number)
+        names.push_back(Format(key, number));
+
+    std::vector<std::string> candidates = names;
+    for (const std::string& used : UsedNames())
+        std::erase(candidates, used);
+    return Random::Pick(candidates.empty() ? names : candidates);
+}
+
+// Those of the dead are taken too.
+std::vector<std::string> FlockManager::UsedNames() const
+{
+    std::vector<std::string> names;
+    for (const auto type : { ObjectPool::ObjectType::kPropTombstone, ObjectPool::ObjectType::kPropTombstoneSpecial })
+        for (const SceneObject* object : ObjectPool::GetInstance().GetObjectsInPasture(type))
+            if (const auto* tombstone = object->Get<Tombstone>())
+                names.push_back(tombstone->sheepName);
+    for (const FlockSheep* sheep : mSheeps)
+        names.push_back(sheep->Name());
+    return names;
+}
