@@ -237,6 +237,13 @@ void ModularInputHandler::ReleaseControllerInput(int number)
         master->RemoveBackButtonReceiver(this);
 }
 
+// Handed out again, it belongs to no gesture.
+void ModularInputHandler::OnDeactivated()
+{
+    InputHandler::OnDeactivated();
+    inputMode = InputMode::kModeNone;
+}
+
 void ModularInputHandler::Destroyed()
 {
     InputHandler::Destroyed();

@@ -58,6 +58,7 @@ public:
     Vector3 GetHighlightedPosition() override;
     void OnBackButtonPressed() override;                // while a pad holds it
     int GetBackButtonPriority() const override { return 6; }
+    void OnDeactivated() override;
 
 protected:
     void Destroyed() override;

@@ -1,10 +1,10 @@
 #include "Scripts/Interact/GamePadController.h"
 #include "Scripts/Interact/InputHandlers/InputModules/UI/ButtonInputHandler.h"
-#include "Tests/Scripts/Interact/TestPasture.h"
+#include "Tests/Scripts/Interact/TouchTest.h"
 
 namespace
 {
-class ButtonsTest : public PastureTest
+class ButtonsTest : public TouchTest
 {
 protected:
     ButtonsTest()

@@ -4,11 +4,11 @@
 #include "Scripts/Interact/InputArea.h"
 #include "Scripts/Interact/InputCollider.h"
 #include "Scripts/Interact/InputHandlers/ModalPlaneInputHandler.h"
-#include "Tests/Scripts/Interact/TestPasture.h"
+#include "Tests/Scripts/Interact/TouchTest.h"
 
 namespace
 {
-class DispatcherTest : public PastureTest
+class DispatcherTest : public TouchTest
 {
 };
 

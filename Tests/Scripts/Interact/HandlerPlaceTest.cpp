@@ -1,9 +1,9 @@
 #include "Scripts/World/WorldConstraints.h"
-#include "Tests/Scripts/Interact/TestPasture.h"
+#include "Tests/Scripts/Interact/TouchTest.h"
 
 namespace
 {
-class HandlerPlaceTest : public PastureTest
+class HandlerPlaceTest : public TouchTest
 {
 };
 }

@@ -2,13 +2,13 @@
 #include "Scripts/Interact/InputHandlers/InputModules/ILongPressFilter.h"
 #include "Scripts/Interact/InputHandlers/InputModules/LongPressable.h"
 #include "Scripts/Interact/InputHandlers/InputModules/MoveCamera.h"
-#include "Tests/Scripts/Interact/TestPasture.h"
+#include "Tests/Scripts/Interact/TouchTest.h"
 
 namespace
 {
 constexpr Vector2 kMiddle = { 640, 360 };
 
-class ModulesTest : public PastureTest
+class ModulesTest : public TouchTest
 {
 };
 

@@ -2,11 +2,11 @@
 #include "Scripts/Interact/IHighlightRequester.h"
 #include "Scripts/Interact/InputHandlers/CursorInputHandler.h"
 #include "Scripts/Interact/InputHandlers/InputModules/UI/ButtonInputHandler.h"
-#include "Tests/Scripts/Interact/TestPasture.h"
+#include "Tests/Scripts/Interact/TouchTest.h"
 
 namespace
 {
-class HighlightTest : public PastureTest
+class HighlightTest : public TouchTest
 {
 };
 
@@ -18,7 +18,7 @@ struct Seeker : Behaviour, IHighlightRequester
     bool onScreen = false;
 };
 
-class PadTest : public PastureTest
+class PadTest : public TouchTest
 {
 protected:
     PadTest() : pad(ScriptedInput::AttachPad("Pad")) { Steps(2); }

@@ -1,4 +1,4 @@
-// TestPasture.h
+// TouchTest.h
 // A small scene to be touched: both cameras, the dispatcher with the camera's handler as the one that takes what
 // nobody wants, and boxes that write down what happens to them.
 #pragma once
@@ -87,12 +87,12 @@ private:
     std::set<Press> mHeld;
 };
 
-class PastureTest : public EngineTest
+class TouchTest : public EngineTest
 {
 protected:
     using Log = std::vector<std::string>;
 
-    PastureTest()
+    TouchTest()
     {
         Logging::SetQuiet(true);                // no looks are loaded here
         Screen::SetSize(1280, 720, 160);
@@ -126,7 +126,7 @@ protected:
         SetField(master, "fallbackInputHandler", Ref<SceneObject>(eye));
         Steps(1);
     }
-    ~PastureTest() override
+    ~TouchTest() override
     {
         ScriptedInput::Reset();
         Logging::SetQuiet(false);
