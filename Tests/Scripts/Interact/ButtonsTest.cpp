@@ -1,5 +1,8 @@
+#include "Engine/Graphics/Sprite.h"
+#include "Engine/Graphics/Texture.h"
 #include "Scripts/Interact/GamePadController.h"
 #include "Scripts/Interact/InputHandlers/InputModules/UI/ButtonInputHandler.h"
+#include "Scripts/World/CustomMeshGeneration/Toggle.h"
 #include "Tests/Scripts/Interact/TouchTest.h"
 
 namespace
@@ -115,4 +118,80 @@ TEST_F(ButtonsTest, LieBeforeTheGameAndCanHaveFurtherParts)
     DestroyNow(label);
     Tap(middle);
     EXPECT_EQ(Clicks(), 1);
+}
+
+// ---------------------------------------------------------------- Sliders and switches
+
+namespace
+{
+class WidgetTouchTest : public TouchTest
+{
+protected:
+    WidgetTouchTest()
+    {
+        widget = SceneObject::Create("Widget");
+        widget->setLayer(Layers::Number("UI"));
+        widget->transform()->setPosition({ -0.5f, 200, 5 });
+        Sprite* picture = Sprite::FromTexture(new Texture(Image(30, 30)));
+        look = { .backgroundSprite = picture, .foregroundSprite = picture, .thumbSprite = picture, .thumbIcon = picture };
+    }
+    // A part of the way from the left end to the right one, in pixels.
+    Vector2 Along(float part) const { return { 640 - 180 + 360 * part, 360 + 18 }; }
+
+    Ref<SceneObject> widget;
+    Slider::Look look;
+};
+}
+
+TEST_F(WidgetTouchTest, SlidersFollowTheFingerTheMouseAndThePad)
+{
+    auto* slider = widget->Add<Slider>();
+    slider->Init({}, { 1, 0.1f }, 5000, 0.01f, look, 0.2f, 0, 1, 0.5f, nullptr, [](float) {});
+    Steps(2);
+    Press(1, Along(0.25f));
+    EXPECT_NEAR(slider->GetValue(), 0.25f, 0.001f);
+    ScriptedInput::MoveFinger(1, Along(2));
+    Steps(1);
+    EXPECT_EQ(slider->GetValue(), 1);
+    Lift(1);
+
+    slider->SetValue(0.5f);
+    const float middle = GlobalGameObjects::UICamera()->WorldToScreen(slider->GetThumbColliderBounds().center).x;
+    ScriptedInput::MoveMouse({ middle + 10, Along(0).y });
+    ScriptedInput::PressMouse();
+    Steps(1);
+    const float grabbed = slider->GetValue();
+    EXPECT_NEAR(grabbed, 0.5f, 0.02f) << "the thumb stays under the mouse";
+    ScriptedInput::MoveMouse({ middle + 10 + 28.8f, Along(0).y });
+    Steps(1);
+    EXPECT_NEAR(slider->GetValue(), grabbed + 0.1f, 0.01f);
+    ScriptedInput::ReleaseMouse();
+    Steps(1);
+
+    const int pad = ScriptedInput::AttachPad("Pad");
+    Steps(2);
+    GamePadDevice& device = *GamePadController::GetGamePad(0);
+    InputHandler* cursor = device.GetClaimee();
+    widget->Get<ModularInputHandler>()->HitControllerInput(0);
+    slider->SetValue(0.2f);
+    ScriptedInput::SetPad(pad, PadStick::kDPad, { 1, 0 });
+    Steps(5);
+    EXPECT_NEAR(slider->GetValue(), 0.7f, 0.01f);
+    widget->Get<ModularInputHandler>()->OnBackButtonPressed();
+    EXPECT_EQ(device.GetClaimee(), cursor);
+}
+
+TEST_F(WidgetTouchTest, ASwitchFlipsOnceWithEachPress)
+{
+    auto* toggle = widget->Add<Toggle>();
+    toggle->Init({}, { 1, 0.1f }, 5000, 0.01f, look, false, nullptr, [](bool) {});
+    Steps(2);
+    for (bool expected : { true, false })
+    {
+        Press(1, Along(0.5f));
+        ScriptedInput::MoveFinger(1, Along(0.7f));
+        Steps(2);
+        Lift(1);
+        EXPECT_EQ(toggle->GetValue(), expected);
+    }
 }

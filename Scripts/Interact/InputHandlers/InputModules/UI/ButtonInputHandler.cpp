@@ -5,15 +5,12 @@
 #include "Engine/Physics/Collider.h"
 #include "Engine/Sound/Sound.h"
 #include "Scripts/General/Helper.h"
-#include "Scripts/General/RealTimesystem.h"
 #include "Scripts/General/ScreenData.h"
 #include "Scripts/Interact/GamePadController.h"
 #include "Scripts/Interact/HighlightProperties.h"
 #include "Scripts/Interact/InputHandlers/InputHandler.h"
 
 #include <algorithm>
-#include <cmath>
-#include <numbers>
 
 const ComponentClass<ButtonInputHandler> ButtonInputHandler::registered = ComponentClass<ButtonInputHandler>("ButtonInputHandler")
     .Base<UIInputModule>()
@@ -109,20 +106,8 @@ void ButtonInputHandler::UnselectButton()
 void ButtonInputHandler::StartBounce(bool up)
 {
     StopRoutine(mAction);
-    mAction = StartRoutine(Bounce(up));
-}
-
-Routine ButtonInputHandler::Bounce(bool up)
-{
-    constexpr float duration = 0.1f;
-    const Vector3 from = transform()->localScale();
-    const Vector3 to = mDefaultScale * (up ? 1 + bounciness : 1);
-    for (float time = 0; time < duration; co_await NextFrame())
-    {
-        time += RealTimesystem::RealDeltaTime();
-        transform()->setLocalScale(from + (to - from) * std::sin(std::min(time / duration, 1.f) * std::numbers::pi_v<float> / 2));
-    }
-    transform()->setLocalScale(to);
+    const Vector3 size = mDefaultScale * (up ? 1 + bounciness : 1);
+    mAction = StartRoutine(Scale([this](Vector3 scale) { transform()->setLocalScale(scale); }, transform()->localScale(), size));
 }
 
 // ---------------------------------------------------------------- Fingers, mouse and pad

@@ -60,7 +60,6 @@ private:
     void CancelPress();
     void UnselectButton();
     void StartBounce(bool up);
-    Routine Bounce(bool up);
 
     Vector3 mDefaultScale;                                      // at rest; zero: as it is when it starts
     bool mBounceOnTap = true;
