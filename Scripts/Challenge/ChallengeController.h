@@ -4,6 +4,7 @@
 // There are no challenges yet: nothing counts.
 #pragma once
 
+#include "Engine/Core/ClassInfo.h"
 #include "Engine/Maths/Vector.h"
 #include "Scripts/Shop/ItemEnum.h"
 
@@ -61,5 +62,6 @@ public:
     static void OnChallengeProgress(int = 1, bool = true, ItemEnum = ItemEnum::PlaceHolder, std::optional<Vector3> = {})
     {
     }
+    static void OnChallengeProgress(ClassInfo, int = 1, bool = true, ItemEnum = ItemEnum::PlaceHolder, std::optional<Vector3> = {}) {}
     static void OnFlockSizeChange() {}
 };

@@ -44,7 +44,7 @@ private:
 
     int mCloudTargetAmount = INITIAL_CLOUD_AMOUNT;
     int mAmountOfClouds = 0;
-    float spawnTimer = 0;
+    float spawnTimer = 999;                                 // seconds; none comes by itself before the first ones are there
     Ref<WorldConstraints> mConstraints;
     Ref<CloudMaster> mCloudMaster;
 };

@@ -11,6 +11,7 @@ class WorldConstraints;
 namespace Cloud
 {
 class CloudData;
+class CloudMaster;
 
 class CloudDrifting : public Behaviour, public IResetable
 {
@@ -27,8 +28,8 @@ protected:
 private:
     static const ComponentClass<CloudDrifting> registered;
 
-    void ChangeVelocity();
-    void Move();
+    void ChangeVelocity(const CloudMaster& master);
+    void Move(const CloudMaster& master);
 
     float mFloatingVelocity = 0;
     bool mVelocityWasSet = false;

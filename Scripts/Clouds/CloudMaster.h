@@ -10,7 +10,6 @@
 
 #include <vector>
 
-class Camera;
 class Sprite;
 class WorldConstraints;
 
@@ -28,25 +27,26 @@ public:
     static SizeCategory GetCloudCategory(int size);
     static int GetCloudSizeForDeadSheep(const Sprite& sprite);         // 0: that part of a sheep becomes no cloud
 
-    float windForce = 0;                                    // along x
-    float maxWindForce = 0;                                 // its limits, which the weather sets
+    float windForce = 0;                                    // along x; saved
+    float maxWindForce = 2;                                 // its limits, which the weather sets
     float minWindForce = 0;
 
     SceneObject* CreateCloud(Vector3 location, int size);
-    void RemoveCloud(SceneObject* cloud);                   // it has left the pasture; one that is still in view stays
+    void RemoveCloud(SceneObject* cloud);                   // it has left the pasture; while it is in view it lives on
+    void Forget(SceneObject* cloud);                        // it's gone
     int CreateCloudId() { return ++mCloudId; }
 
     // What the camera sees of the clouds' layer: less in front than behind.
     float GetLeftBoundForDepth(float z);
     float GetRightBoundForDepth(float z);
-    float leftBoundBack();
-    float rightBoundBack();
-    float leftBoundFront();
-    float rightBoundFront();
+    float leftBoundBack() { return Bounds().leftBack; }
+    float rightBoundBack() { return Bounds().rightBack; }
+    float leftBoundFront() { return Bounds().leftFront; }
+    float rightBoundFront() { return Bounds().rightFront; }
 
-    float GetCloudMaxSpeed() const;
-    float cloudMinSpeed() const { return mCloudMinSpeed; }             // a slower cloud stands still
-    float cloudBrakeForce() const { return mCloudBrakeForce; }         // part of its speed that a too fast one loses each frame
+    float GetCloudMaxSpeed() const;                         // more in a storm
+    float cloudMinSpeed = 0.1f;                             // a slower cloud stands still
+    float cloudBrakeForce = 0.2f;                           // part of its speed that a too fast one loses each frame
 
     void OnLoad(const AttributeKinds&) override {}
 
@@ -60,27 +60,26 @@ private:
 
     struct Band
     {
-        float left = 0;
-        float right = 0;
+        float leftBack = 0;
+        float rightBack = 0;
+        float leftFront = 0;
+        float rightFront = 0;
     };
-    void UpdateBounds();
-    Band BandAtDepth(const Camera& camera, float z) const;
+    const Band& Bounds();                                   // measured once a frame
+    float PartOfDepth(float z) const;
     void ChangeWind();
-    void setWindForce(float force);
+    void LoadWindForce(float force);
 
     float windChangeInterval = 2.5f;                        // seconds
     float windChangeMin = 0.0025f;                          // per second
     float windChangeMax = 0.01f;
-    float mCloudMaxSpeed = 0.3f;
-    float mCloudMinSpeed = 0.1f;
-    float mCloudBrakeForce = 0.2f;
+    float cloudMaxSpeed = 0.3f;
 
     float mWindChange = 0;                                  // per second
     float mWindTimer = 0;
     int mCloudId = 0;
     int mLastUpdated = -1;                                  // frame
-    Band mBack;
-    Band mFront;
+    Band mBand;
     Ref<CloudDensityController> mDensityController;
     Ref<WorldConstraints> mConstraints;
     std::vector<Ref<SceneObject>> clouds;

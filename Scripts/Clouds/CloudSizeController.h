@@ -12,7 +12,6 @@
 
 class CapsuleCollider;
 class CloudShadowMeshGenerator;
-class InputHandler;
 
 namespace Cloud
 {
@@ -29,12 +28,12 @@ public:
 
     void SetSize(int size);
     void IncreaseSize(int amount);
-    void OnSizeChanged();                                   // CloudData was changed by hand
+    void OnSizeChanged();                                   // CloudData has another size
     int GetSize() const;
     bool IsRainCloud() const { return mCategory == SizeCategory::kRain; }
     bool IsThunderCloud() const { return mCategory == SizeCategory::kThunder; }
     SizeCategory CalculateCloudCategory(int size);
-    // The puffs around it, which show the part of its size that its picture doesn't.
+    // The puffs around it, which show the part of its size that its picture doesn't: medium ones first.
     std::vector<SizeCategory> GetCloudSizesForLeftoverSize() const;
 
     void OnBirth(float duration);                           // it turns into a lamb
@@ -45,16 +44,17 @@ public:
     void Reset() override;
 
 protected:
-    void Created() override;
+    void Created() override { FindParts(); }
 
 private:
     static const ComponentClass<CloudSizeController> registered;
 
     void FindParts();
+    void CountSize();
     void LeaveSky();
     void TellTutorials() const;
-    void ResizeCollider() const;
-    void ResizeShadow() const;
+    void FitCollider() const;
+    void FitShadow() const;
     Routine GiveBirth(float duration);
 
     SizeCategory mCategory = SizeCategory::kSmall;

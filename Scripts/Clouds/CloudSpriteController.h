@@ -15,13 +15,14 @@ public:
     void SetSprite(Sprite* sprite);
 
 protected:
-    void Start() override;
+    void Start() override { UpdateSprite(); }
 
 private:
     static const ComponentClass<CloudSpriteController> registered;
 
+    Sprite* ChooseSprite() const;
+
     CloudSpriteProvider::FrameType mFrameType = CloudSpriteProvider::FrameType::kNormal;
     SizeCategory mCloudSize = SizeCategory::kSmall;
-    int mSpriteIndex = -1;
 };
 }

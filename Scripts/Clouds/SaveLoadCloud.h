@@ -11,6 +11,11 @@ namespace Cloud
 class SaveLoadCloud : public Component, public ISavegameSerializeable
 {
 public:
+    void OnLoad(const AttributeKinds&) override {}
+
+private:
+    static const ComponentClass<SaveLoadCloud> registered;
+
     Vector3 CloudPosition() const;
     void SetCloudPosition(Vector3 position);
     int Size() const;
@@ -19,10 +24,5 @@ public:
     void SetVelocity(float velocity);
     bool TapAchievementTriggered() const;
     void SetTapAchievementTriggered(bool triggered);
-
-    void OnLoad(const AttributeKinds&) override {}
-
-private:
-    static const ComponentClass<SaveLoadCloud> registered;
 };
 }

@@ -25,7 +25,7 @@ public:
     void SetColor(Color color);
 
     int GetHighlightMask() const override;
-    void OnLoad(const AttributeKinds& kinds) override;
+    void OnLoad(const AttributeKinds&) override;
     void Reset() override;
 
 protected:

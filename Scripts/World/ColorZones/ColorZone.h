@@ -5,6 +5,8 @@
 #include "Engine/Core/Behaviour.h"
 #include "Engine/Maths/Vector.h"
 
+#include <vector>
+
 class ColorizableObject;
 class SphereCollider;
 
@@ -18,7 +20,6 @@ public:
     void SetObjectColor(ColorizableObject& obj, float value);          // at once; 0 outside, 1 in the middle
 
 protected:
-    void Created() override;
     void Enabled() override;
     void Update() override;
     void Disabled() override;
@@ -28,10 +29,9 @@ protected:
     virtual void SetColor(ColorizableObject& obj, float value) = 0;
     virtual bool TakesIn(const ColorizableObject& obj) const = 0;
 
-private:
     static const ComponentClass<ColorZone> registered;
 
-    void Add(Collider& other);
+private:
     float ValueAt(const ColorizableObject& obj, float radius) const;
 
     Ref<SphereCollider> mSphere;

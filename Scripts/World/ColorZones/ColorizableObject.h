@@ -53,8 +53,8 @@ protected:
     void Start() override { Init(); }
     void Enabled() override { UpdateColorTypes(false); }
 
-    Color Tint() const;                                     // what a white picture looks like; alpha: the light
-    Color Tinted(Color color) const;                        // the same for one that has a colour of its own
+    Color Tinted(Color color) const;                        // what something of that colour looks like; alpha: the light
+    Color Tint() const { return Tinted(mDefaultColor); }
 
     static const ComponentClass<ColorizableObject> registered;
 
@@ -75,7 +75,7 @@ private:
         Color color;
         float intensity = 0;
     };
-    static bool KeepSource(std::vector<ColorSource>& sources, const ColorSource& source, bool keep);
+    template <class Take> void Update(std::vector<ColorSource>& sources, const ColorSource& source, bool keep, Take take) const;
     void CollectRenderers();
 
     Color mShadowColor;

@@ -1,11 +1,19 @@
 // LightZone.h
-// The light around a fire, which warms as well. It doesn't shine yet.
+// The light around a fire or a lamp.
 #pragma once
 
-#include "Engine/Core/Behaviour.h"
+#include "Engine/Maths/Color.h"
+#include "Scripts/World/ColorZones/ColorZone.h"
 
-class LightZone : public Behaviour
+class LightZone : public ColorZone
 {
 public:
-    float heat = 0;                                     // per second; 0 while the fire is out
+    Color lightColor;
+
+protected:
+    void SetColor(ColorizableObject& obj, float value) override;
+    bool TakesIn(const ColorizableObject& obj) const override;
+
+private:
+    static const ComponentClass<LightZone> registered;
 };

@@ -4,13 +4,17 @@
 
 #include "Engine/Core/Behaviour.h"
 
+#include <vector>
+
 class ShadowObject;
 
 class AbsorbShadow : public Behaviour
 {
+public:
+    static bool IsAnywhere() { return sCount > 0; }         // where there is none, nobody needs to find shadows
+
 protected:
     void Enabled() override;
-    void Start() override;
     void Update() override;
     void Disabled() override;
     void ContactBegan(Collider& other) override;
@@ -18,10 +22,7 @@ protected:
 
 private:
     static const ComponentClass<AbsorbShadow> registered;
-
-    Routine Measure();
-    void Add(Collider& other);
+    static int sCount;                                      // enabled ones
 
     std::vector<Ref<ShadowObject>> mShadows;
-    float mMaxDist = 0;                                     // squared; from there on a shadow is whole
 };

@@ -7,11 +7,11 @@
 
 #include "Engine/Core/Behaviour.h"
 #include "Engine/Maths/Color.h"
+#include "Scripts/World/CustomMeshGeneration/CachedMesh.h"
 #include "Scripts/World/WorldGenerator.h"
 
 #include <memory>
 
-class CachedMesh;
 class Material;
 class MeshRenderer;
 
@@ -23,7 +23,6 @@ public:
         bool fadeIn = false;                                // it grows from nothing, or shrinks until it's gone
         float duration = 0;                                 // seconds
     };
-    ~MeshGenerator() override;
 
     // Call SetDirty after changing them.
     Vector2 shadowSize{ 1, 1 };                             // width and depth on the ground
@@ -41,15 +40,18 @@ public:
     virtual bool GenerateAlignedMesh(Vector3 position, Vector2 meshSize, bool generateUvs, Color vertexColor = Color::white());
 
 protected:
+    static constexpr float SMALLEST_SIZE = 0.001f;          // nothing can be drawn on less
+
     virtual void Init();
     virtual void UpdateUVs(Vector3 position, Vector2 meshSize, Color vertexColor);
     void Created() override;
+    void Destroyed() override;
 
     // The object that carries the mesh, below the scene's "ShadowRoot".
-    MeshRenderer* CreateMeshObject(const std::string& ending, Material* material, int renderQueue);
-    void PlaceMeshObject();                                 // under the object, after the mesh was cut there
-    // Where a corner of the mesh lies in the rectangle now that the object stands at the position: 0..1 inside.
-    Vector2 PlaceInRect(const Vector3& vertex, Vector3 position, Vector2 meshSize) const;
+    MeshRenderer* CreateMeshObject(const std::string& ending, Material* material);
+    void PlaceMeshObject();                                 // to where the object is, after the mesh was cut there
+    // Where a corner of the mesh lies in the rectangle, now that the object is at the position: 0..1 inside.
+    Vector2 PlaceInRect(Vector3 vertex, Vector3 position, Vector2 meshSize) const;
 
     static const ComponentClass<MeshGenerator> registered;
 
@@ -59,12 +61,13 @@ protected:
     Ref<SceneObject> mShadow;
     std::unique_ptr<CachedMesh> mCachedMesh;
     Vector2 mDefaultSize{ 1, 1 };
+    float mFade = 1;                                        // the part of its size that it has faded to
     Vector3 mAnchorOffset;                                  // where the mesh was cut
     bool mDirty = true;
     bool mFlipped = false;
 
 private:
-    void CutMesh(Rect rect);
+    bool CutMesh(Rect rect);
 
     WorldGenerator::VertexData mPreviousVertexData;
     bool mIsInitialized = false;
