@@ -18,6 +18,10 @@ class ChallengeBlackSheep;
 class ChallengeChainLightning;
 class ChallengeChangeEnvironment;
 class ChallengeCollectHappystarSingle;
+class ChallengeCollectHappystars;
+class ChallengeCollectPetals;
+class ChallengeCollectWood;
+class ChallengeCollectWool;
 class ChallengeDestroyFlower;
 class ChallengeDestroyMushrooms;
 class ChallengeDestroyTree;
@@ -53,6 +57,14 @@ class ChallengeSomersault;
 class ChallengeThrowSheep;
 class ChallengeTurnSheep;
 class ChallengeTurnSheepSingle;
+class GemChallengeCollectHappystars;
+class GemChallengeCollectPetals;
+class GemChallengeCollectWood;
+class GemChallengeCollectWool;
+class ItemChallengeCollectHappystars;
+class ItemChallengeCollectPetals;
+class ItemChallengeCollectWood;
+class ItemChallengeCollectWool;
 
 class ChallengeController
 {

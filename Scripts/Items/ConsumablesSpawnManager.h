@@ -3,8 +3,10 @@
 #pragma once
 
 #include "Engine/Core/Behaviour.h"
+#include "Engine/Maths/Geometry.h"
 #include "Scripts/Items/ConsumableSpawnData.h"
 
+#include <array>
 #include <map>
 
 class WorldConstraints;
@@ -35,9 +37,17 @@ protected:
 
 private:
     static const ComponentClass<ConsumablesSpawnManager> registered;
-    struct Area;
-    Area AreaFor(const ConsumableSpawnData& data, const SceneObject* awayFrom) const;
-    static bool UpdateTimer(ConsumableSpawnData& data);
+    // The area is tried cell by cell, in any order.
+    struct Cells
+    {
+        Vector2 size;
+        int columns = 0;
+        int rows = 0;
+    };
+    std::array<ConsumableSpawnData*, 5> All();
+    static bool IsDue(ConsumableSpawnData& data);
+    Rect AreaFor(const ConsumableSpawnData& data, const SceneObject* awayFrom) const;
+    static Cells CellsOf(const Rect& area, int sectorCountZ);
 
     int spawnAtStart = 0;                               // so many of each; set in the scene
     std::map<ObjectPool::ObjectType, ConsumableSpawnData> mDefaultConsumableSpawnData;

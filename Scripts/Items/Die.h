@@ -7,12 +7,18 @@
 #include "Engine/Maths/Vector.h"
 #include "Scripts/ObjectPool/IPoolable.h"
 
+#include <optional>
+
+class ModularInputHandler;
+
 class Die : public Behaviour, public IPoolable
 {
 public:
     // Whoever adds it may set these before the next frame.
     float duration = 0.25f;                             // seconds
     float delay = 0;                                    // until the thing goes, once it can't be seen
+
+    static bool IsLeaving(const SceneObject& object);   // it has one
 
     void OnDeactivated() override;
     int GetPoolPriority() const override { return 1; }
@@ -25,6 +31,6 @@ private:
     Routine ShrinkAndRemove();
     void Leave();
 
-    Vector3 mStartScale;
-    RoutineHandle mDieAction;
+    std::optional<Vector3> mStartScale;                 // none before it has started
+    Ref<ModularInputHandler> mHandler;
 };

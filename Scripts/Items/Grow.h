@@ -4,8 +4,9 @@
 
 #include "Engine/Core/Behaviour.h"
 #include "Engine/Maths/Vector.h"
+#include "Scripts/ObjectPool/IPoolable.h"
 
-class Grow : public Behaviour
+class Grow : public Behaviour, public IPoolable
 {
 public:
     // Whoever adds it may set these before the next frame.
@@ -15,6 +16,7 @@ public:
     float shrinkFactor = 0.4f;                          // by which it starts lower than 'startScale' says
 
     void Finish();                                      // now
+    void OnDeactivated() override { Finish(); }
 
 protected:
     void Start() override;
@@ -22,5 +24,5 @@ protected:
 private:
     static const ComponentClass<Grow> registered;
     Routine PopIn();
-    Vector3 targetScale;
+    Vector3 targetScale;                                // zero before it has started
 };

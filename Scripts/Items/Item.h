@@ -34,7 +34,6 @@ private:
     static uint32_t DefaultLayers();
     static std::vector<Collider*> CollidersAround(Vector3 startingPoint, float radius, uint32_t layerMask);
     static Item* BehindCollider(const Collider& collider);              // on another object; none when it is switched off
-    static bool Reaches(const IItemUser* itemUser, Vector3 from, Vector3 direction);
 };
 
 #include "Scripts/Items/ItemSearch.h"

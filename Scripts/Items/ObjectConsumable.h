@@ -26,7 +26,6 @@ protected:
 
 private:
     static const ComponentClass<ObjectConsumable> registered;
-    bool Shows(const ObjectRange& range) const;
 
     Vector2 offsetAdult = { 0.65f, 0.1f };              // set in the template
     Vector2 offsetBaby = { 0.325f, 0.1f };

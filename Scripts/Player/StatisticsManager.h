@@ -2,6 +2,8 @@
 // Keeps the records of the pasture. It keeps none yet.
 #pragma once
 
+#include "Scripts/World/ResourceSystem/Resource.h"
+
 #include <string>
 
 class StatisticsManager
@@ -14,5 +16,6 @@ public:
     };
 
     static void UpdateStatisticsToken(StatisticsTokenIdentifier, float, bool) {}        // added, or kept as the highest
+    static void UpdateCollectedResources(Resource, int) {}
     static void UpdateSheepAge(const std::string&, float) {}                            // negative: of a dead sheep
 };

@@ -4,6 +4,9 @@
 #pragma once
 
 #include "Engine/Core/Behaviour.h"
+#include "Scripts/Shop/ItemEnum.h"
+
+class ShopItem;
 
 class ShopItemHolder : public Behaviour
 {
@@ -11,6 +14,7 @@ public:
     static ShopItemHolder* GetInstance();       // made on first use; none before the bundles are loaded
 
     void RefreshAllItems() {}                   // prices, locks, and sheep when the flock is full
+    ShopItem* GetItem(ItemEnum) const { return nullptr; }       // none: the shop doesn't have it
 
 private:
     static const ComponentClass<ShopItemHolder> registered;

@@ -24,6 +24,7 @@ class TutorialHappyStars;
 class TutorialHeart;
 class TutorialHeat;
 class TutorialIncreasePasture;
+class TutorialIncreaseStorage;
 class TutorialLightning;
 class TutorialLongpressSheep;
 class TutorialLove;

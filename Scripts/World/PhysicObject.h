@@ -6,9 +6,10 @@
 #include "Engine/Core/Behaviour.h"
 #include "Engine/Core/Event.h"
 #include "Engine/Maths/Curve.h"
-#include "Engine/Maths/Vector.h"
+#include "Engine/Maths/Geometry.h"
 #include "Scripts/ObjectPool/IResetable.h"
 
+#include <optional>
 #include <vector>
 
 class Collider;
@@ -57,18 +58,18 @@ protected:
 private:
     static const ComponentClass<PhysicObject> registered;
 
-    void Damp(float value);
-    void Fall();
-    void Move();
-    void Collide();
-    void MeetRamp(const Collider& ramp, float obstacleHeight);
-    void MeetObstacle(const Collider& obstacle, Vector3& position);
-    void Climb(Vector3& position);
+    float RestingHeight() const;                        // of what lies below it
+    void Damp(float value, float seconds);
+    void Fall(float seconds);
+    void MeetObstacles(float seconds);
+    void PassRamp(const Collider& ramp, float seconds);
+    void RunInto(const Collider& obstacle, const Bounds& bounds, Vector3& position);
+    void ClimbOnto(Vector3& position);
     void Land(bool wasGrounded);
-    void TipOver();
-    void Turn(Vector3 before);
+    void TipOver(float seconds);
+    void Turn(float way, float seconds);
     void StayInPasture();
-    void CountRolling();
+    void CountRolling(float seconds);
 
     std::vector<Ref<Transform>> rotationTransforms;     // what turns: wheels, or all of it; set in the template
     std::vector<Ref<Transform>> massPoints;             // the lowest one should hang below the middle
@@ -84,7 +85,7 @@ private:
     int mObstacleCount = 0;                             // that touch it
     float rollDistance = 0;
     float mGroundY = 0;
-    Vector3 mObstacle;                                  // the highest point below it
+    std::optional<Vector3> mObstacle;                   // the highest point of what it lies on or runs into
     std::vector<Vector3> mRotationStartPositions;
     Ref<WorldGenerator> mWorldGenerator;
     Ref<ShadowMeshGenerator> mShadow;

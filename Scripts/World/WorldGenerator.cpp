@@ -10,6 +10,8 @@
 #include "Scripts/General/AssetBundleManager.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/Helper.h"
+#include "Scripts/Items/Consumable.h"
+#include "Scripts/Items/Grow.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 #include "Scripts/World/WorldConstraints.h"
 
@@ -218,25 +220,32 @@ size_t std::hash<WorldGenerator::VertexData>::operator()(const WorldGenerator::V
 
 // ---------------------------------------------------------------- Planting
 
-SceneObject* WorldGenerator::SpawnConsumable(ObjectPool::ObjectType type, Vector3 position, bool allowed)
+SceneObject* WorldGenerator::SpawnConsumable(ObjectPool::ObjectType type, Vector3 position, bool allowed, float amount)
 {
     if (!allowed)
         return nullptr;
     SceneObject* plant = ObjectPool::GetInstance().GetObject(type, 0, true, true, position, Quaternion());
-    if (plant)
-        plant->setName("prefConsumable");
+    if (!plant)
+        return nullptr;
+    plant->setName("prefConsumable");
+    if (auto* consumable = plant->Get<Consumable>())
+        consumable->setConsumeValue(amount * consumable->maxConsumeValue);
+    plant->Add<Grow>();
     return plant;
 }
 
+// Some come up larger than others.
+static float RandomAmount() { return Helper::Choose(0.5f, 0.75f, 1.f); }
+
 SceneObject* WorldGenerator::SpawnGrass(Vector3 position, bool forcePlacement)
 {
-    return SpawnConsumable(ObjectPool::ObjectType::kConsumableGrass, position, forcePlacement || IsInBounds(position));
+    return SpawnConsumable(ObjectPool::ObjectType::kConsumableGrass, position, forcePlacement || IsInBounds(position), RandomAmount());
 }
 
 SceneObject* WorldGenerator::SpawnMushroom(Vector3 position, bool forcePlacement)
 {
     const bool ready = TutorialSystem::GetTutorialState<TutorialMushroom>() != Tutorial::TutorialState::kStateAvailable;
-    return SpawnConsumable(ObjectPool::ObjectType::kConsumableMushroom, position, forcePlacement || (IsInBounds(position) && ready));
+    return SpawnConsumable(ObjectPool::ObjectType::kConsumableMushroom, position, forcePlacement || (IsInBounds(position) && ready), RandomAmount());
 }
 
 SceneObject* WorldGenerator::SpawnHerb(Vector3 position, bool forcePlacement)
@@ -248,7 +257,7 @@ SceneObject* WorldGenerator::SpawnHerb(Vector3 position, bool forcePlacement)
 SceneObject* WorldGenerator::SpawnClover(Vector3 position, bool forcePlacement)
 {
     const bool ready = TutorialSystem::IsTutorialFinished<TutorialMushroom>();
-    return SpawnConsumable(ObjectPool::ObjectType::kConsumableClover, position, forcePlacement || (IsInBounds(position) && ready));
+    return SpawnConsumable(ObjectPool::ObjectType::kConsumableClover, position, forcePlacement || (IsInBounds(position) && ready), RandomAmount());
 }
 
 SceneObject* WorldGenerator::SpawnFlower(Vector3 position, bool forcePlacement)

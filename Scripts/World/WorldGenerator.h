@@ -86,7 +86,7 @@ private:
     };
     Quad GetQuad(int column, int row, float x, float z) const;
     float HeightBetweenLastRows(int column, float z) const;
-    SceneObject* SpawnConsumable(ObjectPool::ObjectType type, Vector3 position, bool allowed);
+    SceneObject* SpawnConsumable(ObjectPool::ObjectType type, Vector3 position, bool allowed, float amount = 1);        // of its maximum
 
     // WorldGeneratorFloor.cpp: the shape of the ground.
     void GenerateFloorMesh();

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "Engine/Core/Behaviour.h"
+#include "Engine/Core/Event.h"
 
 class ShopGamePadInputHandler;
 
@@ -10,6 +11,7 @@ class ShopHud : public Behaviour
 {
 public:
     bool shopVisible = false;                   // the panel is open
+    Event<> shopOpenStateChangedCallback;
     bool mShopIsMoving = false;                 // and slides in or out
     Ref<ShopGamePadInputHandler> mShopGamePadInputHandler;
 

@@ -8,12 +8,13 @@
 #include "Engine/Maths/Vector.h"
 #include "Scripts/World/ResourceSystem/Resource.h"
 
+#include <array>
 #include <map>
 #include <string>
 #include <vector>
 
+class Collider;
 class Font;
-class GamePadButtonHint;
 class Material;
 class ProgressBar;
 class ResourceManager;
@@ -27,12 +28,29 @@ public:
     struct ResourceGraphics
     {
         Resource type = Resource::HappyStars;
-        Ref<Sprite> barFront, barBack, plus, simpleIcon, IconWithshadow, decoIcon, close;
+        Ref<Sprite> barFront;
+        Ref<Sprite> barBack;
+        Ref<Sprite> plus;
+        Ref<Sprite> simpleIcon;
+        Ref<Sprite> IconWithshadow;
+        Ref<Sprite> decoIcon;
+        Ref<Sprite> close;
         Vector3 iconOffset;
-        Color textColor, outlineColor, popupColor, buttonColor, decoColor, backgroundColor;
-        std::string popupTitle, storageTitle;           // text keys
-        Ref<SceneObject> displayTemplate;               // the icon with its faces
-        Ref<Material> textMaterial, textMaterialBig, amountMaterial, displayMaterial, displayShadowMaterial, priceMaterial;
+        Color textColor;
+        Color outlineColor;
+        Color popupColor;
+        Color buttonColor;
+        Color decoColor;
+        Color backgroundColor;
+        std::string popupTitle;                         // text keys
+        std::string storageTitle;
+        Ref<SceneObject> displayTemplate;               // the icon with its faces, 0.6 high
+        Ref<Material> textMaterial;
+        Ref<Material> textMaterialBig;
+        Ref<Material> amountMaterial;
+        Ref<Material> displayMaterial;
+        Ref<Material> displayShadowMaterial;
+        Ref<Material> priceMaterial;
         Ref<Font> priceFont;
     };
     enum class ResourceAnimation
@@ -48,7 +66,8 @@ public:
     static constexpr float DISPLAY_DURATION = 3;        // seconds
 
     // ---- showing and hiding. Whoever shows one 'forever' releases it again
-    void ShowResource(Resource resource, bool forever = false);
+    void ShowResource(Resource resource) { ShowResource(resource, false); }
+    void ShowResource(Resource resource, bool forever);
     void ShowAllResources(bool forever);
     void ShowFullResources();
     void ReleaseResource(Resource resource);
@@ -87,38 +106,48 @@ protected:
 
 private:
     static const ComponentClass<ResourceDisplay> registered;
+    static constexpr std::array mResources = { Resource::Gem, Resource::HappyStars, Resource::Wool, Resource::Wood, Resource::Petal };
+    static constexpr Vector2 mResourceDisplaySize{ 0.52325f, 0.1495f };         // smaller on a coarse screen
 
     struct Entry
     {
-        int order = 0;                                  // for the pad's way through the counters
         Ref<SceneObject> object;
-        Ref<TextBox> text;
+        Ref<Collider> collider;
         Ref<ProgressBar> bar;
-        int value = 0;                                  // that the text shows
+        int value = 0;                                  // that its texts show
         int maxValue = 0;                               // 0: unlimited
 
-        bool displayStarted = false;
-        bool isAnimated = false;                        // its routine runs
         int slot = -1;                                  // from the top; -1: not shown
         float fadeOutTimer = 0;                         // seconds left
-        int numForces = 0;                              // who want to see it
+        int numForces = 0;                              // how many want to see it
+        bool displayStarted = false;
+        bool isAnimated = false;                        // its routine runs
         bool isAtLimit = false;
         bool allowHide = true;
     };
+    Entry* Find(Resource resource);
+    const Entry* Find(Resource resource) const { return const_cast<ResourceDisplay*>(this)->Find(resource); }
 
+    // ResourceDisplayEntries.cpp: what they consist of.
     void CreateEntries();
     void CreateEntry(Resource resource, Entry& entry);
-    void LayOut(Entry& entry, const ResourceGraphics& graphics, SceneObject& icon, SceneObject& plus);
-    void AddInput(Resource resource, SceneObject& object);
+    SceneObject* CreatePicture(SceneObject& entry, const std::string& name, Sprite* sprite, float height, float depth) const;
+    void CreateBar(const ResourceGraphics& graphics, Entry& entry) const;
+    void CreateAmount(const ResourceGraphics& graphics, SceneObject& entry, float x) const;
+    static void AddInput(Resource resource, Entry& entry);
+
+    static void SetAmount(Entry& entry, int amount);
     void CheckIfStorageIsFull(Resource resource);
     void OnShopOpenStateChanged();
     void OnAdStateChanged();
-    void DefineResourceDisplaySlot();
+
     Routine UpdateResourceDisplayPosition(Resource resource);
+    void DefineResourceDisplaySlot();
     Vector3 GetTargetPosition(int slot, bool onScreen) const;
     static Vector3 GetMovement(Vector3 current, Vector3 target);
 
     std::vector<ResourceGraphics> resourceGraphics;     // set in the scene
+    Ref<Sprite> barTrack;                               // seen where a storage is empty
     Ref<Material> mProgressbarMaterial;
     Ref<SceneObject> mResourceDisplayCarrier;           // parent of the counters; made when there is none
 
@@ -126,6 +155,6 @@ private:
     Ref<ResourceManager> mResourceManager;
     bool mResourcesAreHidden = false;
     int mHighestUsedSlot = -1;
+    int mFrameOfLastNumbering = -1;
     int mFrameOfLastAdChange = 0;
-    Ref<GamePadButtonHint> mGamePadButtonHint;          // beside the uppermost one
 };

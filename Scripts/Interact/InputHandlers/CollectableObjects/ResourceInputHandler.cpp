@@ -1,0 +1,157 @@
+#include "Scripts/Interact/InputHandlers/CollectableObjects/ResourceInputHandler.h"
+
+#include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/SceneObject.h"
+#include "Scripts/Challenge/ChallengeController.h"
+#include "Scripts/Challenge/Checkmark.h"
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/Interact/HighlightProperties.h"
+#include "Scripts/Interact/InputHandlers/InputHandler.h"
+#include "Scripts/Items/Collectables/FlyTowardsRessourceDisplay.h"
+#include "Scripts/Menu/Popups/PopupQueue.h"
+#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/Tutorial/TutorialSystem.h"
+#include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/ShadowMeshGenerator.h"
+#include "Scripts/World/ResourceSystem/ResourceDisplay.h"
+#include "Scripts/World/ResourceSystem/ResourceManager.h"
+#include "Scripts/World/WorldGenerator.h"
+
+const ComponentClass<ResourceInputHandler> ResourceInputHandler::registered = ComponentClass<ResourceInputHandler>("ResourceInputHandler")
+    .Base<CollectableInputHandler>()
+    .Interface<Highlightable>()
+    .Interface<ISavegameSerializeable>()
+    .Field("resourceType", &ResourceInputHandler::resourceType)
+    .Saved("position", &ResourceInputHandler::GetPositionForSaveGame, &ResourceInputHandler::SetPosition)
+    .Saved("isCollected", &ResourceInputHandler::isCollected, &ResourceInputHandler::SetCollected);
+
+void ResourceInputHandler::Start()
+{
+    CollectableInputHandler::Start();
+    if (auto* handler = Get<InputHandler>())
+        handler->SetPriority(InputHandler::PRIORITY_INGAME_RESOURCES);
+}
+
+void ResourceInputHandler::OnActivated()
+{
+    CollectableInputHandler::OnActivated();
+    mIsCollected = false;
+    transform()->setLocalScale(Vector3::one() * 0.8f);
+    if (auto* shadow = Get<ShadowMeshGenerator>())
+        shadow->shadowSize = { 0.5f, 0.5f };
+}
+
+void ResourceInputHandler::OnDeactivated()
+{
+    if (auto* flight = Get<FlyTowardsRessourceDisplay>())
+        flight->Arrive(false);
+}
+
+int ResourceInputHandler::GetHighlightMask() const
+{
+    if (mIsCollected)
+        return HighlightProperties::HIGHLIGHT_RESOURCE_COLLECTED;
+    return resourceType == Resource::HappyStars ? HighlightProperties::HIGHLIGHT_HAPPY_STAR : HighlightProperties::HIGHLIGHT_RESOURCE;
+}
+
+// ---------------------------------------------------------------- Picking up
+
+void ResourceInputHandler::OnHit(bool isInput)
+{
+    const ResourceManager* purse = GlobalGameObjects::ResourceManager();
+    if (mIsCollected || !purse)
+        return;
+    if (!purse->IsAtResourceLimit(resourceType))
+        return CollectResource();
+
+    mWasTapped = false;                                         // there may be room later
+    if (!mGettingLost)
+        mGettingLost = StartRoutine(GetLost());
+    if (isInput)
+        OfferLargerStorage();
+}
+
+void ResourceInputHandler::CollectResource()
+{
+    mIsCollected = true;
+    if (auto* handler = Get<InputHandler>())
+        handler->ReleaseAllInputs(true);
+    GlobalGameObjects::ResourceManager()->AddTemporary(resourceType, 1);
+    PlayOnHitAnimation();
+    ReportChallenges();
+}
+
+void ResourceInputHandler::FlyToCounter()
+{
+    mIsCollected = true;
+    StopRoutine(mGettingLost);
+    object()->Add<FlyTowardsRessourceDisplay>()->Init(resourceType);
+}
+
+Routine ResourceInputHandler::GetLost()
+{
+    co_await Seconds(TIME_WITH_FULL_STORAGE);
+    ObjectPool::GetInstance().TryToPoolObject(object(), true);
+}
+
+void ResourceInputHandler::OfferLargerStorage()
+{
+    ResourceDisplay* display = GlobalGameObjects::ResourceDisplay();
+    if (!display)
+        return;
+    display->ShowTutorial(resourceType);
+    if (TutorialSystem::GetTutorialState<TutorialIncreaseStorage>() == Tutorial::TutorialState::kStateAvailable)
+        return;
+    display->PlayResourceAnimation(resourceType, ResourceDisplay::ResourceAnimation::kFull);
+
+    auto offer = std::make_shared<PopupQueue::PopupStorageIncreaseParameters>();
+    offer->resourceType = resourceType;
+    offer->resourceInputHandler = this;
+    offer->ShouldPause = false;
+    offer->ShopVisibility = PopupQueue::Visibility::kShow;
+    offer->PopupPriority = PopupQueue::PopupPriorities::kLow;
+    if (!PopupQueue::PopupAlreadyInQueue(*offer))
+        PopupQueue::CreatePopup<PopupStorageIncrease>(offer);
+}
+
+template <class... Challenges> static void Report(Vector3 position)
+{
+    (ChallengeController::OnChallengeProgress<Challenges>(1, true, ItemEnum::PlaceHolder, position), ...);
+}
+
+void ResourceInputHandler::ReportChallenges() const
+{
+    const Vector3 position = transform()->position() + Checkmark::OFFSET_SHEEP;
+    switch (resourceType)
+    {
+    case Resource::HappyStars:
+        Report<ChallengeCollectHappystars, GemChallengeCollectHappystars, ItemChallengeCollectHappystars>(position);
+        return ChallengeController::OnChallengeProgress<ChallengeCollectHappystarSingle>(5, true, ItemEnum::PlaceHolder, position);
+    case Resource::Wool:
+        return Report<ChallengeCollectWool, GemChallengeCollectWool, ItemChallengeCollectWool>(position);
+    case Resource::Wood:
+        return Report<ChallengeCollectWood, GemChallengeCollectWood, ItemChallengeCollectWood>(position);
+    case Resource::Petal:
+        return Report<ChallengeCollectPetals, GemChallengeCollectPetals, ItemChallengeCollectPetals>(position);
+    case Resource::Gem:
+        return;
+    }
+}
+
+// ---------------------------------------------------------------- Saved games
+
+// On the ground, wherever it jumps at the moment.
+Vector3 ResourceInputHandler::GetPositionForSaveGame() const
+{
+    Vector3 position = transform()->position();
+    if (WorldGenerator* ground = GlobalGameObjects::WorldGenerator())
+        position.y = ground->GetGroundHeight(position);
+    return position;
+}
+
+void ResourceInputHandler::SetPosition(Vector3 position) { transform()->setPosition(position); }
+
+void ResourceInputHandler::SetCollected(bool collected)
+{
+    if (collected)
+        FlyToCounter();
+}

@@ -1,0 +1,58 @@
+#include "Scripts/Items/ObjectConsumable.h"
+
+#include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/Random.h"
+#include "Scripts/General/Extensions.h"
+#include "Scripts/Interact/InputHandlers/InputModules/BounceOnTap.h"
+
+static const RecordClass<ObjectConsumable::ObjectRange> rangeRecord = RecordClass<ObjectConsumable::ObjectRange>("ObjectRange")
+    .Field("availiableObjects", &ObjectConsumable::ObjectRange::availiableObjects)
+    .Field("minValue", &ObjectConsumable::ObjectRange::minValue)
+    .Field("maxValue", &ObjectConsumable::ObjectRange::maxValue);
+
+const ComponentClass<ObjectConsumable> ObjectConsumable::registered = ComponentClass<ObjectConsumable>("ObjectConsumable")
+    .Base<SaveableConsumable>()
+    .Field("offsetAdult", &ObjectConsumable::offsetAdult)
+    .Field("offsetBaby", &ObjectConsumable::offsetBaby)
+    .Field("range", &ObjectConsumable::range);
+
+void ObjectConsumable::Created()
+{
+    mDefaultScale = transform()->localScale();
+    for (const ObjectRange& looks : range)
+        for (const Ref<SceneObject>& look : looks.availiableObjects)
+            look->setActive(false);
+}
+
+void ObjectConsumable::Start()
+{
+    mBounceOnTap = Get<BounceOnTap>();
+    UpdateVisual();
+}
+
+void ObjectConsumable::OnDeactivated()
+{
+    SaveableConsumable::OnDeactivated();
+    transform()->setLocalScale(mDefaultScale);
+    UpdateVisual();
+}
+
+void ObjectConsumable::UpdateVisual()
+{
+    if (range.empty())
+        return Extensions::Log(*this, true, "Can not update Objects for \"{0}\"", ConsumableTypeName());
+
+    const std::vector<const ObjectRange*> fitting = Fitting(range);
+    const auto shows = [this](const ObjectRange* looks) { return Contains(looks->availiableObjects, mCurrentObject); };
+    if (std::any_of(fitting.begin(), fitting.end(), shows))
+        return;
+    if (fitting.empty())
+        return Extensions::Log(*this, true, "Sprites missing for : {0}", consumeValue());
+
+    if (mCurrentObject)
+        mCurrentObject->setActive(false);
+    mCurrentObject = Random::Pick(Random::Pick(fitting)->availiableObjects);
+    mCurrentObject->setActive(true);
+    if (mBounceOnTap)
+        mBounceOnTap->TriggerBounce(false);
+}

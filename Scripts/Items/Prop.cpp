@@ -1,0 +1,5 @@
+#include "Scripts/Items/Prop.h"
+
+#include "Engine/Core/ComponentClass.h"
+
+const ComponentClass<Prop> Prop::registered = ComponentClass<Prop>("Prop").Base<Item>();

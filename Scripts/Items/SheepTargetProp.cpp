@@ -1,0 +1,12 @@
+#include "Scripts/Items/SheepTargetProp.h"
+
+#include "Engine/Core/ComponentClass.h"
+#include "Scripts/Items/DecayHandler.h"
+
+const ComponentClass<SheepTargetProp> SheepTargetProp::registered = ComponentClass<SheepTargetProp>("SheepTargetProp")
+    .Base<Prop>()
+    .Field("UseActionScript", &SheepTargetProp::UseActionScript);
+
+void SheepTargetProp::Start() { mDecayHandler = Get<DecayHandler>(); }
+
+bool SheepTargetProp::CanBeUsed(Vector3) const { return enabled() && !(mDecayHandler && mDecayHandler->isDecayed()); }

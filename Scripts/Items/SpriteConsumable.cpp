@@ -1,0 +1,77 @@
+#include "Scripts/Items/SpriteConsumable.h"
+
+#include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/Random.h"
+#include "Engine/Graphics/Mesh.h"
+#include "Engine/Graphics/Sprite.h"
+#include "Engine/Graphics/SpriteRenderer.h"
+#include "Engine/Physics/MeshCollider.h"
+#include "Scripts/General/Extensions.h"
+#include "Scripts/Interact/InputHandlers/InputModules/BounceOnTap.h"
+
+#include <unordered_map>
+
+static const RecordClass<SpriteConsumable::SpriteRange> rangeRecord = RecordClass<SpriteConsumable::SpriteRange>("SpriteRange")
+    .Field("availiableSprites", &SpriteConsumable::SpriteRange::availiableSprites)
+    .Field("minValue", &SpriteConsumable::SpriteRange::minValue)
+    .Field("maxValue", &SpriteConsumable::SpriteRange::maxValue);
+
+const ComponentClass<SpriteConsumable> SpriteConsumable::registered = ComponentClass<SpriteConsumable>("SpriteConsumable")
+    .Base<SaveableConsumable>()
+    .Field("range", &SpriteConsumable::range);
+
+namespace
+{
+// Shared by all that show the same picture.
+Mesh* ShapeOf(const Sprite* sprite)
+{
+    static std::unordered_map<int, Ref<Mesh>> shapes;
+    if (!sprite)
+        return nullptr;
+    Ref<Mesh>& shape = shapes[sprite->id()];
+    if (shape)
+        return shape;
+    shape = new Mesh(sprite->name());
+    shape->vertices.assign(sprite->vertices().begin(), sprite->vertices().end());
+    shape->triangles.assign(sprite->triangles().begin(), sprite->triangles().end());
+    shape->RecalculateBounds();
+    return shape;
+}
+}
+
+void SpriteConsumable::Start() { FindParts(); }
+
+bool SpriteConsumable::FindParts()
+{
+    if (!mBounceOnTap)
+        mBounceOnTap = Get<BounceOnTap>();
+    if (!mRenderer)
+        if (const SceneObject* main = object()->FindTagged("SpriteConsumableMain"))
+            mRenderer = main->Get<SpriteRenderer>();
+    if (!mRenderer)
+        Extensions::Log(*this, true, "No SpriteRenderer found, that is tagged with \"SpriteConsumableMain\".");
+    else if (!mCollider && !(mCollider = InChildren<MeshCollider>()))
+        Extensions::Log(*this, true, "No MeshCollider found.");
+    return mRenderer && mCollider;
+}
+
+void SpriteConsumable::UpdateVisual()
+{
+    if (!FindParts())
+        return;
+    if (range.empty())
+        return Extensions::Log(*this, true, "Can not update Sprites for \"{0}\"", ConsumableTypeName());
+
+    const std::vector<const SpriteRange*> fitting = Fitting(range);
+    const auto shows = [this](const SpriteRange* looks) { return Contains(looks->availiableSprites, currentSprite); };
+    if (std::any_of(fitting.begin(), fitting.end(), shows))
+        return;
+    if (fitting.empty())
+        return Extensions::Log(*this, true, "Sprites missing for : {0}", consumeValue());
+
+    currentSprite = Random::Pick(Random::Pick(fitting)->availiableSprites);
+    mRenderer->setSprite(currentSprite);
+    mCollider->setMesh(ShapeOf(currentSprite));
+    if (mBounceOnTap)
+        mBounceOnTap->TriggerBounce(false);
+}
