@@ -180,6 +180,7 @@ void SheepInputHandler::UpdateModeMove(Vector2 screenPos, Vector2 delta, HeightM
     touchPosition = target;
     target.y = HeightOf(target, minimum, heightMode);
     target = mInputHandler->ClampInScreenBounds(target, true, true);
+    target.x = std::min(std::max(target.x, mMin.x), mMax.x);
     // Along the far and the near fence it doesn't creep sideways.
     const bool isAtFence = target.z <= mMin.z || std::abs(target.z - mMax.z) < 0.01f;
     if (isAtFence && std::abs(delta.x) <= 0.01f)
