@@ -58,6 +58,8 @@ vec4 Picture(vec2 uv)
     return vLayer < 0 ? vec4(1) : texel;
 }
 
+vec4 MeanOfPicture() { return vLayer < 0 ? vec4(1) : textureLod(uPicture, vec3(0.5, 0.5, vLayer), 16.0); }
+
 vec4 Multiplied(vec4 color) { return vec4(color.rgb * color.a, color.a); }
 vec3 Greyed(vec3 color, float saturation) { return mix(vec3(dot(color, vec3(0.3, 0.59, 0.11))), color, saturation); }
 
@@ -122,9 +124,11 @@ void main()
     color.rgb = AtNight(color.rgb, tint.a);
 #elif defined(GROUND)
     vec2 uv = vUv * lookTiling;
-    vec4 color = Picture(uv) * Multiplied(lookColor);
+    // The second coordinates tell how far back it lies. At the front the second colour shades it, at the back its details blur.
+    vec4 color = mix(Picture(uv), MeanOfPicture(), smoothstep(0.4, 0.8, vSecond.y)) * Multiplied(lookColor);
     vec3 second = lookHasSecond ? texture(uSecond, vec3(uv, 0)).rgb * lookColor.rgb : color.rgb * vec3(0.8, 0.9, 0.75);
-    color.rgb = AtNight(mix(color.rgb, second, tint.a) * tint.rgb, 1);
+    color.rgb = mix(color.rgb, second, tint.a * (1 - vSecond.y)) * tint.rgb * mix(lookSecondary.rgb, vec3(1), smoothstep(0.1, 0.7, vSecond.y));
+    color.rgb = AtNight(color.rgb, 1);
 #elif defined(DRAPED)
     if (!IsInPicture(vUv))
         discard;
