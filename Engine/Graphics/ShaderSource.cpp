@@ -78,10 +78,16 @@ float Clipped(vec2 point)
     return inside.x * inside.y;
 }
 
-// A moonlit grey rather than that of a photograph.
+// Moonlight: dim, bluish, and nearly without colours.
 vec3 AtNight(vec3 color, float amount)
 {
-    return mix(color, Greyed(color, 0) * vec3(0.88, 0.96, 1.14), clamp(worldGrey * amount, 0, 1));
+    return mix(color, Greyed(color, 0.12) * vec3(0.58, 0.68, 0.92), clamp(worldGrey * amount, 0, 1));
+}
+
+// Wide gradients in few steps show bands; this scatters their edges.
+vec3 Scattered(vec3 color)
+{
+    return color + (fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715)))) - 0.5) / 255;
 }
 
 float Number(vec2 bytes) { return dot(bytes, vec2(65280, 255)) / 65535; }
@@ -119,6 +125,7 @@ void main()
     color *= vec4(lookColor.rgb * lookColor.a, lookColor.a);
 #elif defined(SKY)
     vec4 color = Multiplied(mix(lookPrimary, lookSecondary, clamp(vUv.y, 0, 1)));
+    color.rgb = Scattered(color.rgb);
 #elif defined(LIT)
     vec4 color = Picture(vUv) * Multiplied(vec4(tint.rgb * lookColor.rgb, lookColor.a));
     color.rgb = AtNight(color.rgb, tint.a);
