@@ -58,6 +58,8 @@ vec4 Picture(vec2 uv)
     return vLayer < 0 ? vec4(1) : texel;
 }
 
+vec4 MeanOfPicture() { return vLayer < 0 ? vec4(1) : textureLod(uPicture, vec3(0.5, 0.5, vLayer), 16.0); }
+
 vec4 Multiplied(vec4 color) { return vec4(color.rgb * color.a, color.a); }
 vec3 Greyed(vec3 color, float saturation) { return mix(vec3(dot(color, vec3(0.3, 0.59, 0.11))), color, saturation); }
 
@@ -76,10 +78,16 @@ float Clipped(vec2 point)
     return inside.x * inside.y;
 }
 
-// A moonlit grey rather than that of a photograph.
+// Moonlight: dim, bluish, and nearly without colours.
 vec3 AtNight(vec3 color, float amount)
 {
-    return mix(color, Greyed(color, 0) * vec3(0.88, 0.96, 1.14), clamp(worldGrey * amount, 0, 1));
+    return mix(color, Greyed(color, 0.12) * vec3(0.58, 0.68, 0.92), clamp(worldGrey * amount, 0, 1));
+}
+
+// Wide gradients in few steps show bands; this scatters their edges.
+vec3 Scattered(vec3 color)
+{
+    return color + (fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715)))) - 0.5) / 255;
 }
 
 float Number(vec2 bytes) { return dot(bytes, vec2(65280, 255)) / 65535; }
@@ -117,14 +125,17 @@ void main()
     color *= vec4(lookColor.rgb * lookColor.a, lookColor.a);
 #elif defined(SKY)
     vec4 color = Multiplied(mix(lookPrimary, lookSecondary, clamp(vUv.y, 0, 1)));
+    color.rgb = Scattered(color.rgb);
 #elif defined(LIT)
     vec4 color = Picture(vUv) * Multiplied(vec4(tint.rgb * lookColor.rgb, lookColor.a));
     color.rgb = AtNight(color.rgb, tint.a);
 #elif defined(GROUND)
     vec2 uv = vUv * lookTiling;
-    vec4 color = Picture(uv) * Multiplied(lookColor);
+    // The second coordinates tell how far back it lies. At the front the second colour shades it, at the back its details blur.
+    vec4 color = mix(Picture(uv), MeanOfPicture(), smoothstep(0.4, 0.8, vSecond.y)) * Multiplied(lookColor);
     vec3 second = lookHasSecond ? texture(uSecond, vec3(uv, 0)).rgb * lookColor.rgb : color.rgb * vec3(0.8, 0.9, 0.75);
-    color.rgb = AtNight(mix(color.rgb, second, tint.a) * tint.rgb, 1);
+    color.rgb = mix(color.rgb, second, tint.a * (1 - vSecond.y)) * tint.rgb * mix(lookSecondary.rgb, vec3(1), smoothstep(0.1, 0.7, vSecond.y));
+    color.rgb = AtNight(color.rgb, 1);
 #elif defined(DRAPED)
     if (!IsInPicture(vUv))
         discard;

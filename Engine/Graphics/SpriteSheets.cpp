@@ -145,7 +145,11 @@ std::vector<Sprite*> SpriteSheets::Make(const std::string& name, const std::vect
 Sprite* SpriteSheets::MakeSprite(const Picture& picture, SheetPlace* place)
 {
     if (!place)
-        return new Sprite(picture.name, MakeTexture(picture), { 0, 0, picture.size.x, picture.size.y }, picture.pivot, picture.pixelsPerUnit);
+    {
+        Texture* own = MakeTexture(picture);
+        own->card().repeats = false;
+        return new Sprite(picture.name, own, { 0, 0, picture.size.x, picture.size.y }, picture.pivot, picture.pixelsPerUnit);
+    }
     Ref<Texture>& page = gPages[static_cast<size_t>(place->page)].texture;
     if (!page)
         page = MakePage(place->page, "");

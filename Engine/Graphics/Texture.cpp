@@ -104,8 +104,9 @@ static void SetUp(const Texture::Card& card)
     const bool hasLevels = smooth && !card.isTarget;
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MAG_FILTER, smooth ? GL_LINEAR : GL_NEAREST);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, hasLevels ? GL_LINEAR_MIPMAP_LINEAR : smooth ? GL_LINEAR : GL_NEAREST);
-    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_S, card.isTarget ? GL_CLAMP_TO_EDGE : GL_REPEAT);
-    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_T, card.isTarget ? GL_CLAMP_TO_EDGE : GL_REPEAT);
+    const int beyond = card.repeats && !card.isTarget ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_S, beyond);
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_T, beyond);
     glTexParameterf(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_LOD_BIAS, -0.5f);
     glTexImage3D(GL_TEXTURE_2D_ARRAY, 0, GL_RGBA8, card.width, card.height, 1, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
 }

@@ -21,6 +21,7 @@ struct Texture::Card
     int height;
     Filter filter = Filter::kSmooth;
     bool isTarget = false;
+    bool repeats = true;                        // beyond its edges
     Image waiting;                              // what was not sent yet
     std::string file;                           // or where that comes from,
     float fileScale = 1;                        // drawn larger than it was designed

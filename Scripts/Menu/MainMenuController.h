@@ -1,5 +1,5 @@
 // MainMenuController.h
-// The main menu and the way from it into the game. There is no menu yet.
+// The main menu and the way from it into the game. There is no menu yet: once everything is loaded, the game begins.
 #pragma once
 
 #include "Engine/Core/Behaviour.h"
@@ -12,6 +12,9 @@ public:
     Ref<InputHandler> mInputHandler;            // the pad's way through the menu; enabled while it is open
 
     void OpenSettingsMenu(bool, bool) {}        // from the main menu; opened again after another dialog
+
+protected:
+    void Start() override;
 
 private:
     static const ComponentClass<MainMenuController> registered;

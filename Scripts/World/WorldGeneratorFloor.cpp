@@ -68,6 +68,7 @@ Mesh* WorldGenerator::CreateChunkMesh(int chunkX, int chunkZ, Vector3 center) co
             const Vector3 vertex = FloorVertex(column, row);
             mesh->vertices.push_back(vertex - center);
             mesh->uv.emplace_back(1 - static_cast<float>(l) / static_cast<float>(quadsX), 1 - static_cast<float>(k) / static_cast<float>(quadsZ));
+            mesh->uv2.emplace_back(static_cast<float>(column) / static_cast<float>(columns() - 1), static_cast<float>(row) / static_cast<float>(rows() - 1));
             mesh->colors.emplace_back(1.f, 1.f, 1.f, 0.4f * PerlinNoise(0.3f * vertex.x, 0.3f * vertex.z));
 
             const Vector3 alongX = FloorVertex(std::min(column + 1, columns() - 1), row) - FloorVertex(std::max(column - 1, 0), row);

@@ -65,6 +65,7 @@ public:
     void ReleaseAllInputs(bool callInputEndMethods);
     virtual void GiveInputsToHandler(InputHandler& target);         // ends the presses here; they go on there
     virtual bool HasUserInput() const;
+    const std::vector<int>& GetClaimedTouches() const { return mClaimedTouches; }       // also one that is just ending
     int GetClaimedTouchIndex() const;                               // the first one; -1: none
     int GetClaimedMouseIndex() const;
     int GetClaimedGamepadIndex() const;
