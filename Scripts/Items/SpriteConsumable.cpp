@@ -39,7 +39,7 @@ Mesh* ShapeOf(const Sprite* sprite)
 }
 }
 
-void SpriteConsumable::Start() { UpdateVisual(); }
+void SpriteConsumable::Start() { FindParts(); }
 
 bool SpriteConsumable::FindParts()
 {
@@ -69,10 +69,9 @@ void SpriteConsumable::UpdateVisual()
     if (fitting.empty())
         return Extensions::Log(*this, true, "Sprites missing for : {0}", consumeValue());
 
-    const bool isNew = !currentSprite;
     currentSprite = Random::Pick(Random::Pick(fitting)->availiableSprites);
     mRenderer->setSprite(currentSprite);
     mCollider->setMesh(ShapeOf(currentSprite));
-    if (mBounceOnTap && !isNew)
+    if (mBounceOnTap)
         mBounceOnTap->TriggerBounce(false);
 }

@@ -14,13 +14,6 @@ void SheepStateMachine::Created()
     mFlockSheep = Get<FlockSheep>();
 }
 
-// Unless whoever brought it into the pasture wants something else of it.
-void SheepStateMachine::Start()
-{
-    if (!mState)
-        Force<StateIdle>();
-}
-
 void SheepStateMachine::ForceState(ISheepState* state)
 {
     if (mSheepDying)

@@ -50,7 +50,6 @@ public:
 
 protected:
     void Created() override;
-    void Start() override;
 
 private:
     static const ComponentClass<SheepStateMachine> registered;

@@ -33,7 +33,6 @@ void StateUserInputRoll::BeginState(ISheepState*)
     mTailOrigin = mLocalTarget = mLocalTargetAbsolute = tail->localPosition();
     FindParts();
     mDefaultRotation = mTailSource->localRotation();
-    mDefaultScale = mTailSource->localScale();
     mCurrentHeadRotation = mHeadRotationDefault = mSheepPartHead->transform()->localRotation();
     mBodyPositionDefault = mSheepPartBody->transform()->localPosition();
 }
@@ -61,7 +60,7 @@ void StateUserInputRoll::EndState(ISheepState*)
     mSheepPartHead->transform()->setLocalRotation(mHeadRotationDefault);
     tail->setLocalPosition(mTailOrigin);
     mTailSource->setLocalRotation(mDefaultRotation);
-    mTailSource->setLocalScale(mDefaultScale);
+    mTailSource->setLocalScale(Vector3::one());
 }
 
 // ---------------------------------------------------------------- The pull
