@@ -49,10 +49,11 @@ void ObjectConsumable::UpdateVisual()
     if (fitting.empty())
         return Extensions::Log(*this, true, "Sprites missing for : {0}", consumeValue());
 
+    const bool isNew = !mCurrentObject;
     if (mCurrentObject)
         mCurrentObject->setActive(false);
     mCurrentObject = Random::Pick(Random::Pick(fitting)->availiableObjects);
     mCurrentObject->setActive(true);
-    if (mBounceOnTap)
+    if (mBounceOnTap && !isNew)
         mBounceOnTap->TriggerBounce(false);
 }

@@ -39,7 +39,7 @@ Mesh* ShapeOf(const Sprite* sprite)
 }
 }
 
-void SpriteConsumable::Start() { FindParts(); }
+void SpriteConsumable::Start() { UpdateVisual(); }
 
 bool SpriteConsumable::FindParts()
 {
@@ -69,9 +69,10 @@ void SpriteConsumable::UpdateVisual()
     if (fitting.empty())
         return Extensions::Log(*this, true, "Sprites missing for : {0}", consumeValue());
 
+    const bool isNew = !currentSprite;
     currentSprite = Random::Pick(Random::Pick(fitting)->availiableSprites);
     mRenderer->setSprite(currentSprite);
     mCollider->setMesh(ShapeOf(currentSprite));
-    if (mBounceOnTap)
+    if (mBounceOnTap && !isNew)
         mBounceOnTap->TriggerBounce(false);
 }

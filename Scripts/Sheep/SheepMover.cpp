@@ -124,12 +124,14 @@ void SheepMover::Update()
     StandOnProps();
 }
 
+float SheepMover::GetGroundHeight(Vector3 position) const { return mWorldGenerator ? mWorldGenerator->GetGroundHeight(position) : 0; }
+
 void SheepMover::MeasureGround()
 {
     const Vector3 position = transform()->position();
     Hit hit;
     const bool found = Physics::Ray({ position + Vector3::up(), Vector3::down() }, 100, Layers::MaskOf(LayerID::Terrain), hit);
-    mGroundDistance = position.y - (found ? hit.point.y : mWorldGenerator->GetGroundHeight(position));
+    mGroundDistance = position.y - (found ? hit.point.y : GetGroundHeight(position));
 }
 
 void SheepMover::FollowHand()
@@ -174,7 +176,7 @@ void SheepMover::Walk()
 void SheepMover::MoveBy(Vector3 motion)
 {
     Vector3 position = transform()->position() + motion;
-    position.y = std::max(position.y, mWorldGenerator->GetGroundHeight(position));
+    position.y = std::max(position.y, GetGroundHeight(position));
     transform()->setPosition(position);
     if (mShadow)
         mShadow->SetDirty();
@@ -183,7 +185,7 @@ void SheepMover::MoveBy(Vector3 motion)
 void SheepMover::StandOnProps()
 {
     Vector3 position = transform()->position();
-    mGroundHeight = mWorldGenerator->GetGroundHeight(position);
+    mGroundHeight = GetGroundHeight(position);
     std::erase_if(mCollisions, [](const Collision& collision) { return !collision.collider; });
     const ISheepState* state = mStateMachine->GetCurrentState();
     if (mCollisions.empty() || (state && !state->StandsOnProps()))
@@ -256,12 +258,12 @@ void SheepMover::AfterUpdate()
 float SheepMover::GetRightLegOffset() const
 {
     const Vector3 position = transform()->position();
-    return mWorldGenerator->GetGroundHeight(position.x, position.z + 0.15f) - (position.y + 0.0075f);
+    return GetGroundHeight(position + Vector3(0, 0, 0.15f)) - (position.y + 0.0075f);
 }
 
 Quaternion SheepMover::GetGroundRotation() const
 {
-    const Vector3 normal = mWorldGenerator->GetNormal(transform()->position());
+    const Vector3 normal = mWorldGenerator ? mWorldGenerator->GetNormal(transform()->position()) : Vector3::up();
     return Quaternion::Euler(0, 0, std::atan2(normal.y, normal.x) * Maths::kRadiansToDegrees - 90);
 }
 

@@ -51,6 +51,7 @@ public:
     float groundDistance() const { return mGroundDistance; }            // above the ground, at the frame's beginning
     float groundHeight() const { return mGroundHeight; }                // of what it stands on: the ground or a prop
     void setGroundHeight(float height) { mGroundHeight = height; }
+    float GetGroundHeight(Vector3 position) const;      // of the ground there; 0 where there is none
     float GetRightLegOffset() const;                    // how much lower the ground lies behind it
     Quaternion GetGroundRotation() const;
 

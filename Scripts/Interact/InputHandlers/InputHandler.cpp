@@ -17,6 +17,7 @@
 #include "Scripts/Interact/InputArea.h"
 #include "Scripts/Interact/InputMaster.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
+#include "Scripts/World/PlaceableObjectData.h"
 #include "Scripts/World/WorldConstraints.h"
 
 #include <algorithm>
@@ -431,7 +432,8 @@ Vector3 InputHandler::GetPositionForDecayBar()
         return transform()->position();
     constexpr float depth = 2;
     const Vector3 top = transform()->position() + Vector3::up() * std::max(maxColliderDimensions().y, 0.5f);
-    return interface->ScreenToWorld({ Vector2(game->WorldToScreen(top)), depth });
+    const auto* data = Get<PlaceableObjectData>();
+    return interface->ScreenToWorld({ Vector2(game->WorldToScreen(top)), depth }) + Vector3::up() * (data ? data->buttonOffset : 0);
 }
 
 Vector3 InputHandler::ClampInScreenBounds(Vector3 target, bool clampHorizontal, bool clampVertical)

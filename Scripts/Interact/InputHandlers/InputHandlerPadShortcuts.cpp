@@ -11,7 +11,9 @@
 #include "Scripts/Interact/GamePadController.h"
 #include "Scripts/Interact/InputHandlers/CursorInputHandler.h"
 #include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ShopGamePadInputHandler.h"
+#include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
+#include "Scripts/World/ResourceSystem/ResourceDisplay.h"
 
 static bool PressedTogether(GamePadDevice& pad, GamePadButton held, GamePadButton pressed) { return pad.GetButton(held) && pad.GetButtonDown(pressed); }
 
@@ -53,4 +55,14 @@ void InputHandler::OpenShop(int number)
         *this);
 }
 
-void InputHandler::OpenResourceShop() {}
+void InputHandler::OpenResourceShop()
+{
+    if (ResourceDisplay* display = GlobalGameObjects::ResourceDisplay())
+        display->ShowAllResources(false);
+    auto dialog = std::make_shared<PopupQueue::PopupResourceShopParameters>();
+    dialog->Resource = Resource::Gem;
+    dialog->AddBackgroundPlane = true;
+    dialog->ShopVisibility = PopupQueue::Visibility::kHide;
+    dialog->ResourceDisplayVisibility = PopupQueue::Visibility::kOpen;
+    PopupQueue::CreatePopup<PopupResourceShop>(dialog);
+}

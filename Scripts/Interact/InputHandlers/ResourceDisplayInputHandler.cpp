@@ -1,13 +1,46 @@
 #include "Scripts/Interact/InputHandlers/ResourceDisplayInputHandler.h"
 
 #include "Engine/Core/ComponentClass.h"
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/ResourceBarManager.h"
+#include "Scripts/Interact/InputHandlers/InputHandler.h"
+#include "Scripts/World/ResourceSystem/ResourceDisplay.h"
+#include "Scripts/World/ResourceSystem/ResourceManager.h"
 
 const ComponentClass<ResourceDisplayInputHandler> ResourceDisplayInputHandler::registered =
     ComponentClass<ResourceDisplayInputHandler>("ResourceDisplayInputHandler").Base<ButtonInputHandler>().Interface<IResourceBarElement>();
 
-void ResourceDisplayInputHandler::Start() { ButtonInputHandler::Start(); }
-void ResourceDisplayInputHandler::Destroyed() {}
-void ResourceDisplayInputHandler::OnTapped() {}
+void ResourceDisplayInputHandler::Start()
+{
+    ButtonInputHandler::Start();
+    if (mHandler)
+        mHandler->SetPriority(InputHandler::PRIORITY_HUD_POPUPS);
+    ResourceBarManager::AddElement(this);
+    OnInputEnd.Add(this, &ResourceDisplayInputHandler::OnTapped);
+}
+
+void ResourceDisplayInputHandler::Destroyed() { ResourceBarManager::RemoveObject(this); }
+
+void ResourceDisplayInputHandler::OnTapped()
+{
+    if (resource == Resource::Gem && mHandler)
+        mHandler->OpenResourceShop();
+    ResourceManager* purse = GlobalGameObjects::ResourceManager();
+    if (purse && !purse->IsResourceUnlimited(resource))
+        purse->RequestStorageIncrease(resource, false);
+}
+
+// No dialog belongs to a resource yet.
 bool ResourceDisplayInputHandler::BelongsToCurrentPopup() { return false; }
-bool ResourceDisplayInputHandler::IsActive() { return true; }
-int ResourceDisplayInputHandler::GetOrder() { return 0; }
+
+bool ResourceDisplayInputHandler::IsActive()
+{
+    const ResourceDisplay* display = GlobalGameObjects::ResourceDisplay();
+    return display && display->IsVisible(resource);
+}
+
+int ResourceDisplayInputHandler::GetOrder()
+{
+    const ResourceDisplay* display = GlobalGameObjects::ResourceDisplay();
+    return display ? display->GetResourceDisplayOrder()[resource] : 0;
+}

@@ -14,6 +14,13 @@ void SheepStateMachine::Created()
     mFlockSheep = Get<FlockSheep>();
 }
 
+// Unless whoever brought it into the pasture wants something else of it.
+void SheepStateMachine::Start()
+{
+    if (!mState)
+        Force<StateIdle>();
+}
+
 void SheepStateMachine::ForceState(ISheepState* state)
 {
     if (mSheepDying)

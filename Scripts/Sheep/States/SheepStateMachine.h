@@ -50,6 +50,7 @@ public:
 
 protected:
     void Created() override;
+    void Start() override;
 
 private:
     static const ComponentClass<SheepStateMachine> registered;

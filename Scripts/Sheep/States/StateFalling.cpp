@@ -6,7 +6,6 @@
 #include "Scripts/Animation/BaseAnimationController.h"
 #include "Scripts/Challenge/ChallengeController.h"
 #include "Scripts/Challenge/Checkmark.h"
-#include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/LayerID.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/Items/ItemCollider.h"
@@ -25,7 +24,6 @@
 #include "Scripts/Sheep/States/StateRoll.h"
 #include "Scripts/Sheep/States/TargetState.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
-#include "Scripts/World/WorldGenerator.h"
 
 const ComponentClass<StateFalling> StateFalling::registered = StateClass<StateFalling>("StateFalling");
 
@@ -136,7 +134,7 @@ bool StateFalling::HandleCollisionOnTopOfObstacle(const Hit& hit)
 {
     const Collider& obstacle = *hit.collider;
     const float sink = mSheepAnimationController->isBaby() ? 0 : 0.2f;
-    const float ground = GlobalGameObjects::WorldGenerator()->GetGroundHeight(hit.point);
+    const float ground = mMover->GetGroundHeight(hit.point);
     const float top = hit.point.y - std::min(sink, hit.point.y - ground - 0.05f);
     mObstacleY = std::max(top, mObstacleY.value_or(top));
     if (transform()->position().y >= top)

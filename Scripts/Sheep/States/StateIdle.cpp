@@ -3,14 +3,13 @@
 #include "Engine/Core/Random.h"
 #include "Engine/Core/Time.h"
 #include "Scripts/Animation/BaseAnimationController.h"
-#include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/LayerID.h"
 #include "Scripts/Sheep/CollisionInformation.h"
+#include "Scripts/Sheep/SheepMover.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateClass.h"
 #include "Scripts/Sheep/States/StateMove.h"
 #include "Scripts/Sheep/States/UrgentNeeds.h"
-#include "Scripts/World/WorldGenerator.h"
 
 using Needs = FlockSheep::Needs;
 
@@ -142,8 +141,7 @@ void StateIdle::HandleCollisions(const std::vector<CollisionInformation>& collis
     if (!nearest)
         return;
     Vector3 place = position + DirectionOrAny(position - nearest->transform()->position()) * Random::Float(1, 1.5f);
-    if (WorldGenerator* ground = GlobalGameObjects::WorldGenerator())
-        place.y = ground->GetGroundHeight(place);
+    place.y = Get<SheepMover>()->GetGroundHeight(place);
     StartRoutine(StepAside(place));
 }
 

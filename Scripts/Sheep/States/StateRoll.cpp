@@ -2,6 +2,7 @@
 
 #include "Engine/Animation/Animator.h"
 #include "Engine/Core/Time.h"
+#include "Engine/Graphics/Sprite.h"
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Maths/Maths.h"
 #include "Scripts/Animation/BaseAnimationController.h"
@@ -34,6 +35,7 @@
 
 const ComponentClass<StateRoll> StateRoll::registered = StateClass<StateRoll>("StateRoll");
 
+static constexpr float kRim = 0.03f;                            // free around the picture of the ball
 static constexpr float kRampSpeed = 3;                          // upwards
 
 template <class Challenge> static void Report(const SceneObject& sheep)
@@ -125,7 +127,12 @@ void StateRoll::ShowWool(Animator& animator) const
     const WoolSizeController::WoolSize size = Get<WoolSizeController>()->GetWoolSize();
     const bool hasWool = size != WoolSizeController::WoolSize::kSizeNone;
     SheepSprite* body = mRollSheep->Only<SheepPartBody>()->Get<SheepSprite>();
-    body->spriteRenderer()->setSprite(GlobalGameObjects::WoolSpriteProvider()->GetRollSpriteForWoolSize(size));
+    if (Sprite* picture = GlobalGameObjects::WoolSpriteProvider()->GetRollSpriteForWoolSize(size))
+    {
+        body->spriteRenderer()->setSprite(picture);
+        Transform* ball = body->transform()->parent();          // lies on the ground, however large it is
+        ball->setLocalPosition({ ball->localPosition().x, picture->bounds().extents.y - kRim, 0 });
+    }
     body->spriteType = hasWool ? SheepSprite::SheepSpriteType::kWool : SheepSprite::SheepSpriteType::kDefault;
     if (hasWool)
         body->transform()->setLocalPosition(body->transform()->localPosition() + Vector3(0, 0, -0.0001f));

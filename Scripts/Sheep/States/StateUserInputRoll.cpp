@@ -33,6 +33,7 @@ void StateUserInputRoll::BeginState(ISheepState*)
     mTailOrigin = mLocalTarget = mLocalTargetAbsolute = tail->localPosition();
     FindParts();
     mDefaultRotation = mTailSource->localRotation();
+    mDefaultScale = mTailSource->localScale();
     mCurrentHeadRotation = mHeadRotationDefault = mSheepPartHead->transform()->localRotation();
     mBodyPositionDefault = mSheepPartBody->transform()->localPosition();
 }
@@ -60,7 +61,7 @@ void StateUserInputRoll::EndState(ISheepState*)
     mSheepPartHead->transform()->setLocalRotation(mHeadRotationDefault);
     tail->setLocalPosition(mTailOrigin);
     mTailSource->setLocalRotation(mDefaultRotation);
-    mTailSource->setLocalScale(Vector3::one());
+    mTailSource->setLocalScale(mDefaultScale);
 }
 
 // ---------------------------------------------------------------- The pull

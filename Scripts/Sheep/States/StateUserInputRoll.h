@@ -56,7 +56,8 @@ private:
     Ref<Transform> mTailSource;                                 // what stretches between body and tail
     Vector3 mOffset;                                            // from the sheep to its tail
     Vector3 mTailOrigin;
-    Quaternion mDefaultRotation;                                // of the source
+    Quaternion mDefaultRotation;                                // of the source, like the scale
+    Vector3 mDefaultScale;
     float mAnimationTimer = 0;
     bool mBlinking = false;
     Quaternion mCurrentHeadRotation;

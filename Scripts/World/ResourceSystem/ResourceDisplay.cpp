@@ -67,6 +67,8 @@ namespace
 {
 constexpr int kNotNumberedYet = 10;                     // the slot of a counter that was just asked for
 constexpr float kSpeed = 2;                             // units of the interface per second
+constexpr float kTextHeight = 0.11f;                    // of amounts; long ones are smaller
+constexpr float kTextWidth = 0.24f;
 
 bool IsGameIn(StateHandler::State state)
 {
@@ -212,7 +214,11 @@ void ResourceDisplay::SetAmount(Entry& entry, int amount)
 {
     entry.value = amount;
     for (TextBox* text : entry.object->AllInChildren<TextBox>(Inactive::Include))
+    {
         text->setText(std::to_string(amount));
+        const Vector3 size = text->meshBounds().size();
+        text->transform()->setLocalScale(Vector3::one() * std::min(kTextHeight / size.y, kTextWidth / size.x));
+    }
 }
 
 float ResourceDisplay::GetResourceRatio(Resource resource) const

@@ -93,10 +93,11 @@ void ResourceDisplay::CreateAmount(const ResourceGraphics& graphics, SceneObject
     text->setWidth(kWidth);
     text->setText("0");
     BitmapManager::SetupMaterial(text, graphics.displayMaterial, false);
-    object->transform()->setLocalScale(Vector3::one() * (mResourceDisplaySize.y / text->renderedHeight()));
     object->transform()->setLocalPosition({ x, 0.0075f, -0.15f });
 
-    if (TextBox* shadow = Helper::CreateTextShadow(*text, graphics.displayShadowMaterial, { 0.003f, -0.003f }, -0.2f, graphics.outlineColor))
+    Color soft = graphics.outlineColor;
+    soft.a *= 0.25f;
+    if (TextBox* shadow = Helper::CreateTextShadow(*text, graphics.displayShadowMaterial, { 0.003f, -0.003f }, -0.2f, soft))
         shadow->setWidth(kWidth);
 }
 

@@ -155,7 +155,7 @@ TEST_F(SheepHandTest, IsNeverLeftHanging)
         Drag(finger, { 0, 10 }, 12);
         ASSERT_TRUE(sheep->Is<StateUserInputMove>()) << c.how;
         c.cut();
-        Steps(150, 0.02);
+        Steps(250, 0.02);
         EXPECT_LT(Place().y, 0.1f) << c.how;
         EXPECT_TRUE(handler->WantsToClaim()) << c.how;
         EXPECT_EQ(highlights->GetHighlightedObject(input), nullptr);

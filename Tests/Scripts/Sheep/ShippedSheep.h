@@ -10,8 +10,10 @@
 #include "Scripts/General/AssetBundleManager.h"
 #include "Scripts/General/AsyncLoadOperation.h"
 #include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/Sheep/AI/PlanController.h"
 #include "Scripts/Sheep/Flock/FlockSheep.h"
 #include "Scripts/Sheep/SheepEventController.h"
+#include "Scripts/Sheep/States/SheepStateMachine.h"
 
 #include <gtest/gtest.h>
 
@@ -45,6 +47,8 @@ protected:
     {
         SceneObject* sheep = Copy(AssetBundleManager::instance()->GetAssetFromBundle<SceneObject>("prefabs", name));
         mSheep.emplace_back(sheep);
+        sheep->Get<SheepStateMachine>()->setEnabled(false);
+        sheep->Get<PlanController>()->setEnabled(false);
         for (IPoolable* component : sheep->GetAll<IPoolable>())
             component->OnCreated();
         for (IPoolable* component : sheep->GetAll<IPoolable>())

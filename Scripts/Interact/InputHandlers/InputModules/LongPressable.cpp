@@ -13,7 +13,9 @@
 #include "Scripts/General/ScreenData.h"
 #include "Scripts/Interact/GamePadDevice.h"
 #include "Scripts/Interact/InputHandlers/InputModules/ILongPressFilter.h"
+#include "Scripts/Sheep/Flock/FlockSheep.h"
 #include "Scripts/Shop/CooldownMeshGenerator.h"
+#include "Scripts/World/PlaceableObjectData.h"
 
 #include <algorithm>
 
@@ -39,6 +41,15 @@ void LongPressable::Destroyed()
 {
     if (mIndicator)
         Destroy(mIndicator->object());
+}
+
+bool LongPressable::ShouldShowLongPressHint() const { return isActiveAndEnabled() && !GetLongPressHint().empty(); }
+
+std::string LongPressable::GetLongPressHint() const
+{
+    if (Get<FlockSheep>())
+        return "T_GAMEPAD_HINT_LONGPRESS_SHEEP";
+    return Get<PlaceableObjectData>() ? "T_GAMEPAD_HINT_LONGPRESS_OBJECT" : "";
 }
 
 // ---------------------------------------------------------------- A press

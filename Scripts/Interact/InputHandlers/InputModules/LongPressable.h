@@ -22,6 +22,9 @@ public:
     float dragToleranceFactorForNextLongPress = 1;      // of that, for this press
     void OnDrag();                                      // the object is dragged: this press is no long one
 
+    bool ShouldShowLongPressHint() const;
+    std::string GetLongPressHint() const;               // a text key for the pad's hints, or ""
+
     bool WantsToClaim() override { return mLongPressAllowed && mLongPressActive; }
     bool TouchBegin(int fingerId) override;
     bool TouchUpdate(int fingerId, Vector2 movement, const Touch& touch) override;

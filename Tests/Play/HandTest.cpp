@@ -1,0 +1,130 @@
+// Fingers, mouse and pad on the real pasture.
+
+#include "Engine/Core/Random.h"
+#include "Engine/Graphics/Camera.h"
+#include "Engine/Platform/ScriptedInput.h"
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/StateHandler.h"
+#include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
+#include "Scripts/Interact/InputMaster.h"
+#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/SaveGame/SaveGameManager.h"
+#include "Scripts/Sheep/States/SheepStateMachine.h"
+#include "Scripts/Sheep/States/StateFalling.h"
+#include "Scripts/Sheep/States/StateUserInputMove.h"
+#include "Scripts/World/WorldConstraints.h"
+#include "Tests/Play/Player.h"
+
+#include <gtest/gtest.h>
+
+namespace
+{
+class HandTest : public testing::Test
+{
+protected:
+    HandTest()
+    {
+        EXPECT_TRUE(player.WaitUntil([] {
+            const SaveGameManager* manager = GlobalGameObjects::SaveGameManager();
+            return manager && manager->FinishedLoading();
+        }));
+        GlobalGameObjects::StateHandler()->SetState(StateHandler::State::Game);
+        player.TakeProblems();
+    }
+    ~HandTest() override { EXPECT_EQ(player.TakeProblems(), std::vector<std::string>()); }
+
+    SceneObject* NewSheep(Vector3 place)
+    {
+        SceneObject* sheep = ObjectPool::GetInstance().GetObject(ObjectPool::ObjectType::kSheepAdult, 0, false, true, place);
+        player.Frames(10);
+        return sheep;
+    }
+    // It stands somewhere on the pasture and can be touched again.
+    static void ExpectWell(SceneObject* sheep)
+    {
+        ASSERT_TRUE(sheep && sheep->activeInTree());
+        const WorldConstraints* world = GlobalGameObjects::WorldConstraints();
+        const Vector3 place = sheep->transform()->position();
+        EXPECT_LT(Distance(place, world->ClampToBounds(place)), 1.5f) << place.x << " " << place.y << " " << place.z;
+        EXPECT_LT(place.y, 1);
+        EXPECT_FALSE(sheep->Get<ModularInputHandler>()->HasUserInput());
+        EXPECT_TRUE(sheep->Get<ModularInputHandler>()->WantsToClaim());
+    }
+
+    Player player;
+};
+}
+
+TEST_F(HandTest, ASheepIsTappedCarriedToTheEdgeAndThrown)
+{
+    SceneObject* sheep = NewSheep({ 0, 0, 3 });
+    const Vector3 start = sheep->transform()->position();
+    player.Tap(sheep);
+    player.Frames(2);
+    EXPECT_LT(Distance(sheep->transform()->position(), start), 0.1f) << "a tap doesn't move it";
+
+    Vector2 finger = player.PlaceOf(sheep);
+    ScriptedInput::PressFinger(1, finger);
+    const auto drag = [&](Vector2 step, int frames) {
+        for (int i = 0; i < frames; ++i)
+        {
+            ScriptedInput::MoveFinger(1, finger += step);
+            player.Frames(1);
+        }
+    };
+    drag({ 10, 4 }, 55);
+    const auto* machine = sheep->Get<SheepStateMachine>();
+    EXPECT_TRUE(machine->Is<StateUserInputMove>());
+    const float view = Camera::Game()->transform()->position().x;
+    player.Wait(2);
+    EXPECT_GT(Camera::Game()->transform()->position().x, view + 1) << "the camera follows at the edge";
+    EXPECT_LT(Distance(player.PlaceOf(sheep), finger), 150);
+
+    drag({ -25, 5 }, 12);
+    const float x = sheep->transform()->position().x;
+    ScriptedInput::LiftFinger(1);
+    player.Frames(2);
+    EXPECT_TRUE(machine->Is<StateFalling>());
+    player.Wait(10);
+    EXPECT_LT(sheep->transform()->position().x, x - 1);
+    ExpectWell(sheep);
+}
+
+TEST_F(HandTest, SheepSurviveWhateverFingersDo)
+{
+    std::vector<Ref<SceneObject>> flock;
+    for (int i = 0; i < 6; ++i)
+        flock.push_back(NewSheep({ static_cast<float>(i) * 2 - 5, 0, static_cast<float>(i % 3) + 2 }));
+
+    Random::Seed(6140);
+    InputMaster* master = GlobalGameObjects::InputMaster();
+    const int pad = ScriptedInput::AttachPad("Pad");
+    const auto anywhere = [] { return Vector2(Random::Float(0, 1280), Random::Float(0, 720)); };
+    for (int step = 0; step < 3000; ++step)
+    {
+        const int finger = Random::Int(0, 3);
+        const int gesture = Random::Int(0, 20);
+        if (gesture < 5)
+            ScriptedInput::PressFinger(finger, player.PlaceOf(Random::Pick(flock)));
+        else if (gesture < 12)
+            ScriptedInput::MoveFinger(finger, anywhere());
+        else if (gesture < 15)
+            ScriptedInput::LiftFinger(finger);
+        else if (gesture == 15)
+            ScriptedInput::LoseFinger(finger);
+        else if (gesture == 16)
+            ScriptedInput::SetPad(pad, PadControl::kAction1, static_cast<float>(finger % 2));
+        else if (gesture == 17)
+            ScriptedInput::SetPad(pad, PadStick::kLeft, Random::InsideCircle(1));
+        else if (gesture == 18)
+            master->ReleaseAllInputs(finger != 0);
+        player.Frames(Random::Int(1, 6));
+    }
+    for (int finger = 0; finger < 3; ++finger)
+        ScriptedInput::LiftFinger(finger);
+    ScriptedInput::DetachPad(pad);
+    player.Wait(15);
+    EXPECT_FALSE(master->HasActiveInputs());
+    for (SceneObject* sheep : flock)
+        ExpectWell(sheep);
+}
