@@ -173,9 +173,10 @@ void SheepMover::Walk()
         TellAnimatorWalkingDirection();
 }
 
-void SheepMover::MoveBy(Vector3 motion)
+void SheepMover::MoveBy(Vector3 motion) { Place(transform()->position() + motion); }
+
+void SheepMover::Place(Vector3 position)
 {
-    Vector3 position = transform()->position() + motion;
     position.y = std::max(position.y, GetGroundHeight(position));
     transform()->setPosition(position);
     if (mShadow)

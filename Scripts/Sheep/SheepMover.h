@@ -41,6 +41,7 @@ public:
     // Near its target a sheep walks backwards rather than turn away from what it looks at.
     void SetTarget(Vector3 target, Vector3 lookTarget);
     void ResetTarget();
+    void Place(Vector3 position);                       // never below the ground
     void SetUserMovement(Vector3 delta) { mUserDelta = delta; }         // the player's hand, for the next frame
     void SetGravityModifier(float value) { mGravityModifier = value; }
     bool useGravity = true;                             // off while something else carries the sheep
@@ -87,7 +88,7 @@ private:
     void FollowHand();
     void Fall();
     void Walk();
-    void MoveBy(Vector3 motion);                        // not below the ground
+    void MoveBy(Vector3 motion);
     void StandOnProps();
     void CheckSky();
 

@@ -29,7 +29,7 @@ const ComponentClass<StateFalling> StateFalling::registered = StateClass<StateFa
 
 static constexpr float kFastEnoughToRoll = 3;
 static constexpr float kSlowestSlide = 1.5f;                    // off what it fell onto
-static constexpr int kMaximumBounces = 8;                       // between two things; then it slips past them
+static constexpr int kMaximumBounces = 5;                       // between two things; then it slips past them
 static constexpr float kNewbornSeconds = 6;
 
 void StateFalling::BeginState(ISheepState*)
@@ -123,10 +123,11 @@ bool StateFalling::CheckCollision()
         if (const auto stop = SideObstacle::FindStop(*obstacle, center, width, force.x))
         {
             x = *stop;
+            mWayOff = -Sign(force.x);
             force.x = 0;
         }
     }
-    transform()->setPosition({ x, std::max(position.y, mObstacleY.value_or(position.y)), position.z });
+    mMover->Place({ x, std::max(position.y, mObstacleY.value_or(position.y)), position.z });
     return false;
 }
 
@@ -192,5 +193,5 @@ void StateFalling::BounceOff(TrampolineController* trampoline)
             trampoline->StartBounce();
     }
     const float slide = std::max(std::abs(force.x) * 0.8f, kSlowestSlide);
-    force.x = force.x > 0 ? slide : -slide;
+    force.x = slide * (force.x == 0 ? mWayOff : Sign(force.x));
 }

@@ -51,4 +51,5 @@ private:
     Vector3 mStartPosition;
     std::optional<float> mObstacleY;                            // the top of what lies under it in this frame
     int mBounces = 0;
+    float mWayOff = -1;                                         // where it slides from a top: away from what stopped it, else left
 };

@@ -106,7 +106,7 @@ void StateLanding::CheckCollision()
     for (const Collider* obstacle : Physics::Sphere(position, size.x, Layers::MaskOf(LayerID::CollisionObject3D)))
         if (const auto stop = SideObstacle::FindStop(*obstacle, center, size.x, forceX))
         {
-            transform()->setPosition({ *stop, position.y, position.z });
+            mMover->Place({ *stop, position.y, position.z });
             mStartForce = forceX = 0;
             return;
         }
