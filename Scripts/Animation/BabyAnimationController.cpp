@@ -13,7 +13,8 @@ const ComponentClass<BabyAnimationController> BabyAnimationController::registere
     .Field("earFront", &BabyAnimationController::earFront)
     .Field("earBack", &BabyAnimationController::earBack)
     .Field("cameraLookRenderer", &BabyAnimationController::cameraLookRenderer)
-    .Field("cameraLookSprite", &BabyAnimationController::cameraLookSprite);
+    .Field("cameraLookSprite", &BabyAnimationController::cameraLookSprite)
+    .AfterOrder(140);                   // when states and mover have decided
 
 void BabyAnimationController::Init()
 {

@@ -193,13 +193,14 @@ float BaseAnimationController::GetFloat(int parameter) const { return mAnimator 
 
 void BaseAnimationController::AddObserver(IAnimationListener& listener)
 {
-    RemoveObserver(listener);
-    mAnimationListeners.emplace_back(&listener);
+    const Ref<IAnimationListener> added(&listener);
+    if (std::find(mAnimationListeners.begin(), mAnimationListeners.end(), added) == mAnimationListeners.end())
+        mAnimationListeners.push_back(added);
 }
 
 void BaseAnimationController::RemoveObserver(IAnimationListener& listener)
 {
-    std::erase_if(mAnimationListeners, [&](const Ref<IAnimationListener>& known) { return !known || known.get() == &listener; });
+    std::erase(mAnimationListeners, Ref<IAnimationListener>(&listener));
 }
 
 // ---- what it feels, seen at the head

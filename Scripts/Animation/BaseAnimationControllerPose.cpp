@@ -21,6 +21,7 @@ void BaseAnimationController::OnActivated()
 
 void BaseAnimationController::OnDeactivated()
 {
+    StopEffect();                                   // the next sheep in this object feels something else
     AchievementManager::OnAchievementsReloaded.RemoveAll(this);
     if (EnvironmentsManager* environments = GlobalGameObjects::EnvironmentsManager())
         environments->OnEnvironmentChanged.RemoveAll(this);

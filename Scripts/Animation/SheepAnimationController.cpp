@@ -15,7 +15,8 @@ const ComponentClass<SheepAnimationController> SheepAnimationController::registe
     .Base<BaseAnimationController>()
     .Field("hatOrientation", &SheepAnimationController::hatOrientation)
     .Field("earFront", &SheepAnimationController::earFront)
-    .Field("earBack", &SheepAnimationController::earBack);
+    .Field("earBack", &SheepAnimationController::earBack)
+    .AfterOrder(140);                   // when states and mover have decided
 
 void SheepAnimationController::Init()
 {
