@@ -1,7 +1,7 @@
 #include "Scripts/Interact/InputHandlers/InputModules/UI/ButtonInputHandler.h"
 
 #include "Engine/Core/ComponentClass.h"
-#include "Engine/Core/Transform.h"
+#include "Engine/Core/SceneObject.h"
 #include "Engine/Physics/Collider.h"
 #include "Engine/Sound/Sound.h"
 #include "Scripts/General/Helper.h"
