@@ -72,7 +72,7 @@ Routine HappyStarInputHandler::Burst()
     if (auto* animator = InChildren<Animator>())
     {
         animator->Play("happyStarDestroy");
-        co_await NextFrame();
+        co_await EndOfFrame();                                  // only then it plays that
         co_await Seconds(animator->Current().length);
     }
     ObjectPool::GetInstance().TryToPoolObject(object(), true);
