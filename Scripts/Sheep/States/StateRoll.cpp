@@ -10,6 +10,7 @@
 #include "Scripts/Challenge/Checkmark.h"
 #include "Scripts/General/AssetBundleManager.h"
 #include "Scripts/General/LayerID.h"
+#include "Scripts/Interact/InputHandlers/InputModules/BounceOnTap.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/Items/InteractiveProp.h"
 #include "Scripts/Items/Prop.h"
@@ -282,6 +283,8 @@ void StateRoll::HitProp(const SceneObject& other) const
         target->Bounce(transform()->position().x > prop->transform()->position().x);
     else if (auto* interactive = prop->Get<InteractiveProp>())
         interactive->OnTapped();
+    else if (auto* bounce = prop->Get<BounceOnTap>())
+        bounce->TriggerBounce(false, 0.25f, 1.1f);
 
     if (prop->poolType == ObjectPool::ObjectType::kPropPinwheel)
         AchievementManager::AddProgress("grp.com.kz.pellmoor2.sheephitthefan", 1);

@@ -24,18 +24,21 @@ protected:
         world->Add<WorldGenerator>();
         world->Add<FlockManager>();
         world->Add<InputMaster>();
-        world->Add<DayController>()->setTimeValue(0.5f);
+        world->Add<DayController>();
         GlobalGameObjects::ResetAllGameObjects();
         Steps(1);
     }
-    SheepPasture() { Random::Seed(1); }
+    SheepPasture()
+    {
+        Random::Seed(1);
+        GlobalGameObjects::DayController()->setTimeValue(0.5f);
+    }
 
     // On the ground, facing left.
     SheepStateMachine& Sheep(float x = 0, float z = 3, const char* name = "prefab_sheep_man")
     {
         BaseAnimationController& sheep = NewSheep<BaseAnimationController>(name);
-        const float y = GlobalGameObjects::WorldGenerator()->GetGroundHeight(x, z);
-        sheep.transform()->setPosition({ x, y, z });
+        Put(sheep, x, z);
         auto* machine = sheep.Get<SheepStateMachine>();
         machine->Force<StateIdle>();
         Steps(1);
@@ -43,6 +46,10 @@ protected:
     }
     SheepStateMachine& Lamb(float x = 0, float z = 3) { return Sheep(x, z, "prefab_sheep_baby"); }
 
+    static void Put(const Component& sheep, float x, float z)
+    {
+        sheep.transform()->setPosition({ x, GlobalGameObjects::WorldGenerator()->GetGroundHeight(x, z), z });
+    }
     static Vector3 PlaceOf(const Component& sheep) { return sheep.transform()->position(); }
     static float HeightOf(const Component& sheep)
     {
