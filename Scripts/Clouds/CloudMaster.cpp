@@ -27,7 +27,7 @@ const ComponentClass<CloudMaster> CloudMaster::registered = ComponentClass<Cloud
     .Field("cloudMinSpeed", &CloudMaster::cloudMinSpeed)
     .Field("cloudBrakeForce", &CloudMaster::cloudBrakeForce)
     .Field("maxWindForce", &CloudMaster::maxWindForce)
-    .Saved("saveWindForce", [](const CloudMaster& master) { return master.windForce; }, &CloudMaster::LoadWindForce);
+    .SavedField("saveWindForce", &CloudMaster::windForce);
 
 // ---------------------------------------------------------------- Sizes
 
@@ -64,12 +64,6 @@ void CloudMaster::Start()
     windForce = 0.5f * Random::Float(-maxWindForce, maxWindForce);
     maxWindForce = 5;
     minWindForce = 0.25f;
-}
-
-void CloudMaster::LoadWindForce(float force)
-{
-    if (std::isfinite(force))
-        windForce = force;
 }
 
 void CloudMaster::Update()

@@ -68,7 +68,6 @@ private:
     const Band& Bounds();                                   // measured once a frame
     float PartOfDepth(float z) const;
     void ChangeWind();
-    void LoadWindForce(float force);
 
     float windChangeInterval = 2.5f;                        // seconds
     float windChangeMin = 0.0025f;                          // per second

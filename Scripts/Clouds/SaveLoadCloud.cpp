@@ -21,23 +21,13 @@ int SaveLoadCloud::Size() const { return Get<CloudData>()->size; }
 float SaveLoadCloud::Velocity() const { return Get<CloudDrifting>()->GetVelocity(); }
 bool SaveLoadCloud::TapAchievementTriggered() const { return Get<CloudData>()->tapAchievementTriggered; }
 
-// Saves may be damaged: a cloud that is nowhere would never leave.
-void SaveLoadCloud::SetCloudPosition(Vector3 position)
-{
-    if (std::isfinite(position.sqrMagnitude()))
-        transform()->setPosition(position);
-}
+void SaveLoadCloud::SetCloudPosition(Vector3 position) { transform()->setPosition(position); }
+void SaveLoadCloud::SetVelocity(float velocity) { Get<CloudDrifting>()->SetVelocity(velocity); }
 
 void SaveLoadCloud::SetSize(int size)
 {
-    static constexpr int kMost = 10000;                     // far more than ever comes together
+    static constexpr int kMost = 10000;                     // far more than ever comes together; a damaged save may say so
     Get<CloudSizeController>()->SetSize(std::min(size, kMost));
-}
-
-void SaveLoadCloud::SetVelocity(float velocity)
-{
-    if (std::isfinite(velocity))
-        Get<CloudDrifting>()->SetVelocity(velocity);
 }
 
 void SaveLoadCloud::SetTapAchievementTriggered(bool triggered) { Get<CloudData>()->tapAchievementTriggered = triggered; }

@@ -47,7 +47,7 @@ void ColorTarget::SetColor(SheepColor color) { SetColor(CustomColor::GetColor(co
 
 void ColorTarget::SetColor(Color color)
 {
-    auto* colorizable = Get<ColorizableObject>();
+    auto* colorizable = InChildren<ColorizableObject>(Inactive::Include);
     if (!colorizable)
         return;
     for (const Ref<SpriteRenderer>& renderer : targetRenderer)

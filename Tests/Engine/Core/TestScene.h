@@ -3,11 +3,20 @@
 #pragma once
 
 #include "Engine/Core/Behaviour.h"
+#include "Engine/Core/ClassData.h"
 #include "Engine/Core/Engine.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Core/Scenes.h"
 
 #include <gtest/gtest.h>
+
+// Sets what designers set.
+template <class V> void SetField(Component* component, const std::string& name, V value)
+{
+    for (const FieldData* field : component->classInfo().Fields())
+        if (field->name == name)
+            *static_cast<V*>(field->In(component)) = value;
+}
 
 class EngineTest : public testing::Test
 {

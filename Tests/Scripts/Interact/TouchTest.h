@@ -3,7 +3,6 @@
 // nobody wants, and boxes that write down what happens to them.
 #pragma once
 
-#include "Engine/Core/ClassData.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/Screen.h"
@@ -21,14 +20,6 @@
 #include "Tests/Engine/Core/TestScene.h"
 
 #include <set>
-
-// Sets what designers set.
-template <class V> void SetField(Component* component, const std::string& name, V value)
-{
-    for (const FieldData* field : component->classInfo().Fields())
-        if (field->name == name)
-            *static_cast<V*>(field->In(component)) = value;
-}
 
 // Writes down its presses: "begin 3", "end 3". An end without a begin, or a second one, is a fault.
 class Recorder : public IInputModule, public Highlightable

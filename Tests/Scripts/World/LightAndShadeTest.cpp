@@ -1,0 +1,178 @@
+// The light in which things stand: below clouds, beside fires, by day and by night; and what the player paints.
+#include "Tests/Scripts/World/PastureTest.h"
+
+#include "Engine/Graphics/Sprite.h"
+#include "Engine/Graphics/SpriteRenderer.h"
+#include "Engine/Graphics/Texture.h"
+#include "Engine/Physics/Body.h"
+#include "Engine/Physics/BoxCollider.h"
+#include "Engine/Physics/SphereCollider.h"
+#include "Scripts/Animation/CustomColor.h"
+#include "Scripts/World/ColorZones/ColorTarget.h"
+#include "Scripts/World/ColorZones/ColorizableObject.h"
+#include "Scripts/World/ColorZones/ColorizeManager.h"
+#include "Scripts/World/ColorZones/LightZone.h"
+#include "Scripts/World/ColorZones/ShadowZone.h"
+#include "Scripts/World/DayController.h"
+#include "Scripts/World/Environments/EnvironmentsManager.h"
+
+namespace
+{
+class Thermometer : public ColorizableObject
+{
+public:
+    float warmth = 0;
+    void UpdateHeat(float change) override { warmth += change; }
+};
+
+class Light : public PastureTest
+{
+protected:
+    Light()
+    {
+        day = Put<DayController>("Day", {});
+        SetTime(0.5f);
+    }
+
+    void SetTime(float time)
+    {
+        day->setTimeValue(time);
+        Steps(1, 0);
+    }
+
+    // Its picture has a colour of its own.
+    static Thermometer* PutThing(Vector3 position, Color color = Color::white())
+    {
+        SceneObject* thing = SceneObject::Create("Thing");
+        thing->transform()->setPosition(position);
+        thing->Add<SpriteRenderer>()->setColor(color);
+        thing->Add<BoxCollider>()->setSize({ 0.1f, 0.1f, 0.1f });
+        return thing->Add<Thermometer>();
+    }
+    static Color ColorOf(const Thermometer* thing) { return thing->Get<SpriteRenderer>()->color(); }
+
+    template <class Zone> static Zone* PutZone(Vector3 position, float radius)
+    {
+        SceneObject* object = SceneObject::Create("Zone");
+        object->transform()->setPosition(position);
+        object->Add<Body>();
+        auto* sphere = object->Add<SphereCollider>();
+        sphere->setRadius(radius);
+        sphere->setTrigger(true);
+        return object->Add<Zone>();
+    }
+
+    Ref<DayController> day;
+};
+
+TEST_F(Light, CloudsDarkenWhatStandsBelow)
+{
+    auto* zone = PutZone<ShadowZone>({ 0, 0, 5 }, 2);
+    zone->shadowColor = Color::gray();
+    // Half way to the edge: 1 - 1.5 / 4 of the shade.
+    Thermometer* thing = PutThing({ 1, 0, 5 }, { 1, 0.5f, 0 });
+    Thermometer* outside = PutThing({ 1.8f, 0, 5 });
+    Steps(3);
+    EXPECT_EQ(ColorOf(thing), Color(0.6875f, 0.34375f, 0));
+    EXPECT_EQ(ColorOf(outside), Color::white());
+
+    // Weaker at night.
+    SetTime(0);
+    thing->SetRequiresUpdate();
+    Steps(1);
+    EXPECT_EQ(ColorOf(thing), Color(0.9375f, 0.46875f, 0));
+
+    // The cloud drifts on.
+    SetTime(0.5f);
+    zone->transform()->setPosition({ -4, 0, 5 });
+    Steps(3);
+    EXPECT_EQ(ColorOf(thing), Color(1, 0.5f, 0));
+}
+
+TEST_F(Light, FiresTakeTheGreyOfTheNightAway)
+{
+    auto* fire = PutZone<LightZone>({ 0, 0, 5 }, 2);
+    fire->lightColor = { 1, 0.5f, 0 };
+    fire->heat = 2;
+    Thermometer* thing = PutThing({ 1, 0, 5 }, { 0.5f, 0.5f, 0.5f });
+    Steps(3);
+    const float light = 1 - 1.5f / 4;
+    EXPECT_EQ(ColorOf(thing), Color((1 + 0.1f * light) / 2, (1 + 0.05f * light) / 2, 0.5f, 1 - light));
+    EXPECT_GT(thing->warmth, 0);
+
+    // It goes out: still warm, but dark. Whoever doesn't want its light never gets any.
+    fire->SetEnabled(false);
+    thing->warmth = 0;
+    Steps(2);
+    EXPECT_EQ(ColorOf(thing), Color::gray());
+    EXPECT_GT(thing->warmth, 0);
+    Thermometer* dark = PutThing({ 0.5f, 0, 5 });
+    dark->receiveLight = false;
+    fire->SetEnabled(true);
+    Steps(2);
+    EXPECT_EQ(ColorOf(dark), Color::white());
+    EXPECT_EQ(dark->warmth, 0);
+
+    Destroy(fire->object());
+    Steps(2);
+    EXPECT_EQ(ColorOf(thing), Color::gray());
+}
+
+TEST_F(Light, ShadesOfSeveralCloudsDontAddUp)
+{
+    for (const float x : { -1.f, 1.f })
+        PutZone<ShadowZone>({ x, 0, 5 }, 2)->shadowColor = Color::gray();
+    Thermometer* thing = PutThing({ 0, 0, 5 });
+    Steps(3);
+    EXPECT_EQ(ColorOf(thing), Color(0.6875f, 0.6875f, 0.6875f));
+    thing->OnDeactivated();
+    EXPECT_EQ(ColorOf(thing), Color::white());
+}
+
+TEST_F(Light, GrassHasTheColourOfTheEnvironment)
+{
+    auto* manager = Put<ColorizeManager>("Colours", {});
+    SetField(manager, "grassNames", std::vector<std::string>{ "grass" });
+    auto* environments = Put<EnvironmentsManager>("Environments", {});
+    environments->GetCurrentEnvironmentData().grassColor = { 1, 1, 0 };
+
+    Thermometer* things[] = { PutThing({}), PutThing({}) };
+    for (Thermometer* thing : things)
+    {
+        thing->Get<SpriteRenderer>()->setSprite(new Sprite(thing == things[0] ? "grass" : "tree", nullptr, { 0, 0, 1, 1 }, {}));
+        thing->UpdateColorTypes(false);
+    }
+    EXPECT_EQ(ColorOf(things[0]), Color(1, 1, 0));
+    EXPECT_EQ(ColorOf(things[1]), Color::white());
+
+    // It changes, also where something was shaded before.
+    things[0]->SetShadow(manager->object(), Color::gray(), 1);
+    things[0]->UpdateColor(true);
+    EXPECT_EQ(ColorOf(things[0]), Color(0.5f, 0.5f, 0));
+    environments->GetCurrentEnvironmentData().grassColor = { 0, 1, 1 };
+    things[0]->UpdateColorTypes(false);
+    things[0]->UpdateColor(true);
+    EXPECT_EQ(ColorOf(things[0]), Color(0, 0.5f, 0.5f));
+}
+
+TEST_F(Light, ThingsCanBePainted)
+{
+    Thermometer* thing = PutThing({});
+    auto* target = thing->object()->Add<ColorTarget>();
+    SetField(target, "targetRenderer", std::vector<Ref<SpriteRenderer>>{ thing->Get<SpriteRenderer>() });
+    target->SetColor(SheepColor::kWhite);
+
+    target->ChangeColor(ItemEnum::PlaceHolder, SheepColor::kBlue);
+    EXPECT_EQ(target->GetHighlightMask(), 0);                   // one brush at a time
+    EXPECT_EQ(target->targetColor(), SheepColor::kBlue);
+    Steps(22);
+    EXPECT_NE(target->GetHighlightMask(), 0);
+    EXPECT_EQ(ColorOf(thing), CustomColor::GetColor(SheepColor::kBlue));
+    thing->SetShadow(target->object(), Color::gray(), 1);       // the paint is the thing's own colour now
+    thing->UpdateColor(true);
+    EXPECT_EQ(ColorOf(thing), CustomColor::GetColor(SheepColor::kBlue) * Color::gray());
+
+    target->Reset();
+    EXPECT_EQ(target->targetColor(), SheepColor::kBlack);       // as the template has it
+}
+}
