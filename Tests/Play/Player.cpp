@@ -68,13 +68,22 @@ void Player::End()
     Date::SetNow(Date::Min());
 }
 
+static void Step(double seconds)
+{
+    Date::SetNow(Date::Now().AddSeconds(seconds));
+    Engine::Step(seconds);
+}
+
 void Player::Frames(int count)
 {
     for (int i = 0; i < count; ++i)
-    {
-        Date::SetNow(Date::Now().AddSeconds(kFrame));
-        Engine::Step(kFrame);
-    }
+        Step(kFrame);
+}
+
+void Player::LookAway(float seconds)
+{
+    for (int i = 0; i < static_cast<int>(seconds * 10); ++i)
+        Step(0.1);
 }
 
 void Player::Wait(float seconds) { Frames(static_cast<int>(static_cast<double>(seconds) / kFrame + 0.5)); }

@@ -37,6 +37,7 @@ public:
 
     void Frames(int count);
     void Wait(float seconds);
+    void LookAway(float seconds);               // ten frames a second do: an hour passes in half a minute
     // False when the condition didn't come true in time.
     bool WaitUntil(const std::function<bool()>& condition, float atMost = 60);
 

@@ -12,6 +12,7 @@
 // Those that the rest of the game asks for.
 class PopupGems;
 class PopupMissingResources;
+class PopupOKText;
 class PopupResourceShop;
 class PopupStorageIncrease;
 class ResourceInputHandler;
@@ -42,8 +43,15 @@ public:
         bool AddBackgroundPlane = false;
         Visibility ShopVisibility = Visibility::kKeepState;
         Visibility ResourceDisplayVisibility = Visibility::kKeepState;
+        Visibility FlockSizeVisibility = Visibility::kHide;
         bool ShouldPause = true;
         PopupPriorities PopupPriority = PopupPriorities::kDefault;
+    };
+    struct PopupOKTextParameters : PopupParameters
+    {
+        std::string Title;
+        std::string Text;
+        std::function<void()> CallbackConfirm;
     };
     struct PopupResourceShopParameters : PopupParameters
     {

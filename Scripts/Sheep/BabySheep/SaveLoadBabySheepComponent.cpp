@@ -12,6 +12,7 @@
 #include "Scripts/Sheep/AI/PlanInteraction.h"
 #include "Scripts/Sheep/AI/PlanSingleState.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
+#include "Scripts/Sheep/States/StateIdle.h"
 
 #include <cmath>
 
@@ -97,8 +98,10 @@ Routine Self::StartPlanWhenLoaded(ClassInfo plan)
     while (GlobalGameObjects::SaveGameManager() && !GlobalGameObjects::SaveGameManager()->FinishedLoading())
         co_await NextFrame();
     const auto* states = Component::Get<SheepStateMachine>();
-    if (states && !states->GetCurrentState())
-        Component::Get<PlanController>()->StartNewPlan(plan, false, {});
+    auto* mind = Component::Get<PlanController>();
+    const bool hasNothingToDo = !mind->GetCurrentPlan() && (!states->GetCurrentState() || states->Is<StateIdle>());
+    if (hasNothingToDo)
+        mind->StartNewPlan(plan, false, {});
 }
 
 HatSpriteProvider::Hat Self::CurrentHat() const { return Component::Get<BaseAnimationController>()->GetHatSprite(); }

@@ -7,13 +7,20 @@
 #include "Engine/Graphics/Material.h"
 #include "Scripts/Challenge/ChallengeController.h"
 #include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/GoogleAnalyticsHandler.h"
+#include "Scripts/Items/SnowballController.h"
 #include "Scripts/Items/Tombstone.h"
 #include "Scripts/Items/TombstoneManager.h"
 #include "Scripts/Localization/BitmapManager.h"
+#include "Scripts/Localization/Language.h"
+#include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/ObjectPool/ObjectPool.h"
 #include "Scripts/Player/AchievementManager.h"
+#include "Scripts/Shop/ShopHud/ShopHud.h"
+#include "Scripts/Sheep/SheepSaveData.h"
 #include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
+#include "Scripts/World/Pasture/PastureLimitter.h"
 
 #include <algorithm>
 
@@ -86,7 +93,8 @@ void FlockManager::ShowHowToGetMoreSheep() const
     const bool needsPartner = (TutorialSystem::IsTutorialFinished<TutorialFlower>() || TutorialSystem::IsTutorialActive<TutorialFlower>())
         && !TutorialSystem::IsTutorialFinished<TutorialPartnerFemale>() && !TutorialSystem::IsTutorialFinished<TutorialPartnerMale>();
     if ((GetSheepCount() == 0 && !knowsShop) || (GetSheepCount() < 2 && needsPartner))
-        TutorialSystem::ShowTutorial<TutorialMoreSheep>();
+        if (ShopHud* shop = GlobalGameObjects::ShopHud())
+            shop->ShowTutorial<TutorialMoreSheep>();
 }
 
 void FlockManager::SheepAmountUpdate()
@@ -95,6 +103,27 @@ void FlockManager::SheepAmountUpdate()
     if (ShopItemHolder* shop = ShopItemHolder::GetInstance())
         shop->RefreshAllItems();
     ChallengeController::OnFlockSizeChange();
+}
+
+void FlockManager::ShowTooManySheepPopup()
+{
+    using Side = PastureLimitter::PastureSide;
+    PastureLimitter* pasture = GlobalGameObjects::PastureLimitter();
+    const bool isOverfull = GetSheepCount() > _maxSheep;
+    if (!isOverfull && pasture && pasture->signsVisible())
+        for (const Side side : { Side::kSideRight, Side::kSideLeft })
+            if (pasture->CanIncreasePasture(side))
+                return pasture->OpenPastureIncreasePopup(side);
+
+    const std::string max = std::to_string(_maxSheep);
+    auto parameters = std::make_shared<PopupQueue::PopupOKTextParameters>();
+    parameters->Title = kzutil::Language::Get("T_POPUP_FLOCK_SIZE_MAX_TITLE");
+    parameters->Text = isOverfull
+        ? kzutil::Language::GetStringWithParams({ "T_POPUP_FLOCK_SIZE_MAX_TEXT_MORE", "max", max, "number", std::to_string(GetSheepCount()) })
+        : kzutil::Language::GetStringWithParams({ "T_POPUP_FLOCK_SIZE_MAX_TEXT", "number", max });
+    parameters->FlockSizeVisibility = PopupQueue::Visibility::kShow;
+    GoogleAnalyticsHandler::LogView("TOO_MANY_SHEEP");
+    PopupQueue::CreatePopup<PopupOKText>(std::move(parameters));
 }
 
 void FlockManager::UpdateSheepCounterAchievment()
@@ -147,7 +176,7 @@ std::string FlockManager::GetUniqueSheepName(FlockSheep::SheepGender gender) con
     return Random::Pick(candidates.empty() ? names : candidates);
 }
 
-// Those of the dead are taken too.
+// Those of the dead are taken too, and of sheep that are something else for a while.
 std::vector<std::string> FlockManager::UsedNames() const
 {
     std::vector<std::string> names;
@@ -155,6 +184,9 @@ std::vector<std::string> FlockManager::UsedNames() const
         for (const SceneObject* object : ObjectPool::GetInstance().GetObjectsInPasture(type))
             if (const auto* tombstone = object->Get<Tombstone>())
                 names.push_back(tombstone->sheepName);
+    for (const SceneObject* object : ObjectPool::GetInstance().GetObjectsInPasture(ObjectPool::ObjectType::kSheepSnowball))
+        if (const auto* snowball = object->Get<SnowballController>(); snowball && snowball->sheepData())
+            names.push_back(snowball->sheepData()->name);
     for (const FlockSheep* sheep : mSheeps)
         names.push_back(sheep->Name());
     return names;

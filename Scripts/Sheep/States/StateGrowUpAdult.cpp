@@ -4,6 +4,7 @@
 #include "Scripts/Animation/BaseAnimationController.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateClass.h"
+#include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/ShadowMeshGenerator.h"
 
 const ComponentClass<StateGrowUpAdult> StateGrowUpAdult::registered = StateClass<StateGrowUpAdult>("StateGrowUpAdult");
 
@@ -11,6 +12,8 @@ void StateGrowUpAdult::BeginState(ISheepState*)
 {
     mSheepAnimationController->ForcePlayAnimation(Animations::FullSheepGrowUp);
     mTimer = mSheepAnimationController->GetAnimationDuration(Animations::FullSheepGrowUp) - 0.1f;
+    if (auto* shadow = Get<ShadowMeshGenerator>())
+        shadow->UpdatePosition();
 }
 
 void StateGrowUpAdult::UpdateState()

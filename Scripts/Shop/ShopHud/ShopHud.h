@@ -19,6 +19,7 @@ public:
     float GetCurrentWidth() const { return 0; }         // in pixels, of what is open
     void MoveShopIntoScreen(bool) {}
     void CloseShop() {}
+    template <class T> void ShowTutorial() {}           // on the shop's chest
 
 private:
     static const ComponentClass<ShopHud> registered;

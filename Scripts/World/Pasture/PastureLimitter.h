@@ -8,7 +8,17 @@
 class PastureLimitter : public Behaviour
 {
 public:
+    enum class PastureSide
+    {
+        kSideLeft = 0,
+        kSideRight = 1,
+    };
+
     Event<> OnLimitsChanged;
+
+    bool CanIncreasePasture(PastureSide) const { return false; }       // there is more land to buy on that side
+    bool signsVisible() const { return false; }                         // which offer it
+    void OpenPastureIncreasePopup(PastureSide) {}
 
 private:
     static const ComponentClass<PastureLimitter> registered;
