@@ -61,11 +61,3 @@ protected:
 
     Ref<FlockManager> flock;
 };
-
-// Sets what designers set.
-template <class V> void SetField(Component* component, const std::string& name, V value)
-{
-    for (const FieldData* field : component->classInfo().Fields())
-        if (field->name == name)
-            *static_cast<V*>(field->In(component)) = value;
-}
