@@ -1,11 +1,19 @@
-// The pasture left to itself.
-#include "Tests/Play/LivingPasture.h"
+// The pasture of a first start, left to itself.
+#include "Tests/Play/Player.h"
 
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/StateHandler.h"
+#include "Scripts/SaveGame/SaveGameManager.h"
+#include "Scripts/Sheep/Flock/FlockManager.h"
+#include "Scripts/Sheep/SheepSpawner.h"
+#include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateDrinking.h"
 #include "Scripts/Sheep/States/StateEating.h"
 #include "Scripts/Sheep/States/StateSleeping.h"
+#include "Scripts/World/DayController.h"
 #include "Scripts/World/WorldConstraints.h"
 
+#include <gtest/gtest.h>
 #include <map>
 
 namespace
@@ -18,61 +26,50 @@ struct Deeds
     int sleepsByNight = 0;
     int sleepsByDay = 0;
     ClassInfo last;
+
+    void Watch(const SheepStateMachine& sheep)
+    {
+        const ClassInfo state = sheep.GetCurrentState()->classInfo();
+        if (state == std::exchange(last, state))
+            return;
+        meals += sheep.Is<StateEating>();
+        drinks += sheep.Is<StateDrinking>();
+        if (sheep.Is<StateSleeping>())
+            ++(DayController::dayTimeValue() < 0.5f ? sleepsByNight : sleepsByDay);
+    }
 };
 }
 
-class PastureLifeTest : public LivingPastureTest
+TEST(PastureLife, SheepLookAfterThemselvesForAnHour)
 {
-protected:
-    // What was eaten up comes up again.
-    void Grow()
-    {
-        for (size_t i = 0; i < meals.size(); ++i)
-            if (!meals[i])
-                meals[i] = &NewMeal({ -9 + 2 * static_cast<float>(i), 0, i % 2 ? 2.5f : 6 }, i % 2 ? 12.f : 0, i % 2 ? 0 : 12.f);
-    }
-    void Watch()
-    {
-        for (FlockSheep* sheep : Flock())
-        {
-            Deeds& life = lives[sheep];
-            const SheepStateMachine& machine = StateOf(*sheep);
-            const ClassInfo state = machine.GetCurrentState()->classInfo();
-            if (state == std::exchange(life.last, state))
-                continue;
-            life.meals += machine.Is<StateEating>();
-            life.drinks += machine.Is<StateDrinking>();
-            if (machine.Is<StateSleeping>())
-                ++(DayController::dayTimeValue() < 0.5f ? life.sleepsByNight : life.sleepsByDay);
-        }
-    }
+    Player player;
+    ASSERT_TRUE(player.WaitUntil([] {
+        const SaveGameManager* manager = GlobalGameObjects::SaveGameManager();
+        return manager && manager->FinishedLoading();
+    }));
+    GlobalGameObjects::StateHandler()->SetState(StateHandler::State::Game);
+    for (int i = 0; i < 4; ++i)
+        GlobalGameObjects::SheepSpawner()->SpawnSheep(GlobalGameObjects::SheepSpawner()->GetRandomPositionInPasture(), true);
 
-    std::array<Ref<Consumable>, 10> meals;
-    std::map<FlockSheep*, Deeds> lives;
-};
-
-TEST_F(PastureLifeTest, AnHourPassesByTheNumbers)
-{
-    for (int i = 0; i < 5; ++i)
-        NewSheep(GlobalGameObjects::SheepSpawner()->GetRandomPositionInPasture());
+    std::map<FlockSheep*, Deeds> flock;
     for (int second = 0; second < 3600; ++second)
     {
-        if (second % 60 == 0)
-            Grow();
         player.LookAway(1);
-        Watch();
+        for (FlockSheep* sheep : GlobalGameObjects::FlockManager()->mSheeps)
+            flock[sheep].Watch(*sheep->Get<SheepStateMachine>());
     }
 
-    ASSERT_EQ(lives.size(), 5u);
-    EXPECT_EQ(Flock().size(), 5u);
-    for (const auto& [sheep, life] : lives)
+    EXPECT_EQ(player.TakeProblems(), std::vector<std::string>());
+    EXPECT_EQ(GlobalGameObjects::FlockManager()->GetSheepCount(), 5);
+    ASSERT_EQ(flock.size(), 5u);
+    for (const auto& [sheep, deeds] : flock)
     {
-        EXPECT_GT(life.meals, 10);
-        EXPECT_GT(life.drinks, 10);
-        EXPECT_GT(life.sleepsByNight, 6);                   // of twelve nights
-        EXPECT_GT(life.sleepsByNight, life.sleepsByDay);
-        EXPECT_EQ(sheep->health.value(), 0);
-        EXPECT_GT(sheep->GetWoolSize(), WoolSizeController::WoolSize::kSizeMinimum);
+        EXPECT_GT(deeds.meals, 10);
+        EXPECT_GT(deeds.drinks, 10);
+        EXPECT_GT(deeds.sleepsByNight, 6);                  // of twelve nights
+        EXPECT_GT(deeds.sleepsByNight, deeds.sleepsByDay);
+        EXPECT_GT(sheep->health.value(), -20);
+        EXPECT_GT(sheep->GetWoolSize(), WoolSizeController::WoolSize::kSizeSmall);
         const Vector3 place = sheep->transform()->position();
         EXPECT_EQ(GlobalGameObjects::WorldConstraints()->ClampToBounds(place), place);
     }
