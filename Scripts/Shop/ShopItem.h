@@ -8,6 +8,24 @@
 class ShopItem : public Behaviour
 {
 public:
+    // The environments' own categories are 10 above them.
+    enum class ShopItemCategory
+    {
+        kSheepItem = 0,
+        kSheepHat = 1,
+        kSheepColor = 2,
+        kPlant = 3,
+        kBuilding = 4,
+        kBackground = 5,
+        kTree = 7,
+        kDecoObjects = 9,
+        kFarm = 10,
+        kPirate = 11,
+        kWildWest = 12,
+        kWinter = 13,
+        kCheat = 1000000,
+        kNone = 1000001,
+    };
     struct CurrencyPrices
     {
         Resource resource = Resource::HappyStars;

@@ -4,9 +4,11 @@
 #pragma once
 
 #include "Engine/Core/Behaviour.h"
+#include "Scripts/Shop/ShopItem.h"
 #include "Scripts/Shop/ItemEnum.h"
 
-class ShopItem;
+class IIconSupplier;
+class Sprite;
 
 class ShopItemHolder : public Behaviour
 {
@@ -14,6 +16,9 @@ public:
     static ShopItemHolder* GetInstance();       // made on first use; none before the bundles are loaded
 
     void RefreshAllItems() {}                   // prices, locks, and sheep when the flock is full
+    std::vector<IIconSupplier*> CheckUnlocks() { return {}; }               // what the player may buy from now on
+    Sprite* GetCategoryIcon(ShopItem::ShopItemCategory) const { return nullptr; }
+    Sprite* GetBackIcon(ShopItem::ShopItemCategory) const { return nullptr; }
     ShopItem* GetItem(ItemEnum) const { return nullptr; }       // none: the shop doesn't have it
 
 private:

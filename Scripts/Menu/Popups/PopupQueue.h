@@ -3,6 +3,7 @@
 // other. There are no dialogs yet: requests are dropped.
 #pragma once
 
+#include "Engine/Maths/Vector.h"
 #include "Scripts/Shop/ShopItem.h"
 
 #include <functional>
@@ -10,12 +11,14 @@
 #include <string>
 
 // Those that the rest of the game asks for.
+class PopupEnvironmentSelection;
 class PopupGems;
 class PopupMissingResources;
 class PopupOKText;
 class PopupResourceShop;
 class PopupStorageIncrease;
 class ResourceInputHandler;
+class Sprite;
 
 class PopupQueue
 {
@@ -40,10 +43,12 @@ public:
     {
         virtual ~PopupParameters() = default;
 
+        std::function<void()> Callback;                 // it was closed
         bool AddBackgroundPlane = false;
         Visibility ShopVisibility = Visibility::kKeepState;
         Visibility ResourceDisplayVisibility = Visibility::kKeepState;
         Visibility FlockSizeVisibility = Visibility::kHide;
+        Visibility XpBarVisibility = Visibility::kKeepState;
         bool ShouldPause = true;
         PopupPriorities PopupPriority = PopupPriorities::kDefault;
     };
@@ -52,6 +57,14 @@ public:
         std::string Title;
         std::string Text;
         std::function<void()> CallbackConfirm;
+        float TextBoxHeight = 0.3f;
+        Vector2 size = { 1.8f, 1 };
+    };
+    struct PopupEnvironmentSelectionParameters : PopupParameters
+    {
+        Ref<Sprite> CategoryIcon;
+        Ref<Sprite> BackButton;
+        Ref<Sprite> ButtonBackground;
     };
     struct PopupResourceShopParameters : PopupParameters
     {

@@ -6,6 +6,7 @@
 #include "Engine/Core/Event.h"
 
 class ShopGamePadInputHandler;
+class Sprite;
 
 class ShopHud : public Behaviour
 {
@@ -20,6 +21,9 @@ public:
     void MoveShopIntoScreen(bool) {}
     void CloseShop() {}
     template <class T> void ShowTutorial() {}           // on the shop's chest
+    void ResetItemSelection() {}                // another environment has other items
+    void OnUnlockedEnvironmentSeen() {}         // nothing new to show on the chest
+    Ref<Sprite> categoryBackgroundBig;
 
 private:
     static const ComponentClass<ShopHud> registered;

@@ -4,9 +4,14 @@
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Graphics/Sprite.h"
 #include "Engine/Graphics/SpriteRenderer.h"
+#include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/GoogleAnalyticsHandler.h"
+#include "Scripts/General/LayerID.h"
 #include "Scripts/Localization/Language.h"
+#include "Scripts/MessageSystem/MessageSystem.h"
 #include "Scripts/Player/LevelRequirement.h"
+#include "Scripts/Shop/ShopHud/ShopHud.h"
+#include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"
 
 const RecordClass<EnvironmentData> EnvironmentData::record = RecordClass<EnvironmentData>("EnvironmentData")
@@ -64,6 +69,13 @@ void EnvironmentData::Buy()
         return;
     mState = State::kStateAvailable;
     GoogleAnalyticsHandler::LogEvent(GoogleAnalyticsHandler::ANALYTICS_EVENT_ENVIRONMENT_PURCHASED, GetName(), GetFinalPrice());
+
+    ShopItemHolder* shop = GlobalGameObjects::ShopItemHolder();
+    std::vector<SceneObject*> icons;
+    for (const IIconSupplier* item : shop ? shop->CheckUnlocks() : std::vector<IIconSupplier*>())
+        icons.push_back(item->SupplyIcon(LayerID::UI));
+    if (MessageSystem* messages = GlobalGameObjects::MessageSystem(); messages && !icons.empty())
+        messages->ShowMessage<ItemUnlockMessage>(icons);
 }
 
 void EnvironmentData::Activate()
@@ -78,7 +90,13 @@ void EnvironmentData::Deactivate()
         mState = State::kStateAvailable;
 }
 
-void EnvironmentData::UnlockSeen() { mHasUnseenUnlock = false; }
+void EnvironmentData::UnlockSeen()
+{
+    if (!std::exchange(mHasUnseenUnlock, false))
+        return;
+    if (ShopHud* shop = GlobalGameObjects::ShopHud())
+        shop->OnUnlockedEnvironmentSeen();
+}
 
 // ---------------------------------------------------------------- How it is shown
 
