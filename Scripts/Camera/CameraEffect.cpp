@@ -60,7 +60,7 @@ void CameraEffect::CreateLoadingText()
 
 bool CameraEffect::CheckNewEffect(int priority, bool hideUI)
 {
-    if (mCurrentEffectPriority >= priority || !mEffectPlane)
+    if (mCurrentEffectPriority >= priority || !mEffectPlane || !effectMaterial)
         return false;
     mCurrentEffectPriority = priority;
     StopRoutine(mEffectAction);

@@ -10,6 +10,7 @@ class SaveableConsumable : public Consumable
 {
 public:
     const std::string& ConsumableTypeName() const { return consumableTypeName; }
+    void SetConsumableTypeName(const std::string& name) { consumableTypeName = name; }
 
 protected:
     // Of the looks that designers gave it, those for the present amount. Their limits are percent, both included.

@@ -8,9 +8,10 @@
 #include "Engine/Graphics/MeshFilter.h"
 #include "Engine/Graphics/MeshRenderer.h"
 #include "Scripts/General/AssetBundleManager.h"
+#include "Scripts/General/Extensions.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/Helper.h"
-#include "Scripts/Items/Consumable.h"
+#include "Scripts/Items/SaveableConsumable.h"
 #include "Scripts/Items/Grow.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 #include "Scripts/World/WorldConstraints.h"
@@ -264,6 +265,33 @@ SceneObject* WorldGenerator::SpawnFlower(Vector3 position, bool forcePlacement)
 {
     const bool ready = TutorialSystem::IsTutorialFinished<TutorialPlantFlowers>();
     return SpawnConsumable(ObjectPool::ObjectType::kConsumableFlower, position, forcePlacement || (IsInBounds(position) && ready));
+}
+
+SceneObject* WorldGenerator::SpawnConsumableWithFactors(Vector3 position, const std::string& consumableType, float consumeValue, float foodFactor,
+    float waterFactor, float loveFactor, float poisonFactor)
+{
+    auto type = ObjectPool::ObjectType::kNone;
+    int variation = 0;
+    Consumable::GetObjectTypeAndVariationFromConsumableType(consumableType, type, variation);
+    if (type == ObjectPool::ObjectType::kNone)
+    {
+        Extensions::Log(*this, true, "something went wrong loading a consumable");
+        return nullptr;
+    }
+    SceneObject* plant = ObjectPool::GetInstance().GetObject(type, std::max(variation, 0), false, true, position);
+    if (!plant)
+        return nullptr;
+    plant->setName(consumableType);
+    if (auto* consumable = plant->Get<SaveableConsumable>())
+    {
+        consumable->SetConsumableTypeName(consumableType);
+        consumable->setConsumeValue(consumeValue);
+        consumable->foodFactor = foodFactor;
+        consumable->waterFactor = waterFactor;
+        consumable->loveFactor = loveFactor;
+        consumable->poisonFactor = poisonFactor;
+    }
+    return plant;
 }
 
 SceneObject* WorldGenerator::SpawnPuddle(Vector3 position)

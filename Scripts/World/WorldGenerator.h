@@ -58,6 +58,8 @@ public:
     SceneObject* SpawnHerb(Vector3 position, bool forcePlacement);
     SceneObject* SpawnClover(Vector3 position, bool forcePlacement);
     SceneObject* SpawnFlower(Vector3 position, bool forcePlacement);
+    SceneObject* SpawnConsumableWithFactors(Vector3 position, const std::string& consumableType, float consumeValue, float foodFactor, float waterFactor,
+        float loveFactor, float poisonFactor);
     SceneObject* SpawnPuddle(Vector3 position);
 
     void SetGroundMaterial(Material* material);
