@@ -90,7 +90,10 @@ void StateFalling::TrailEars()
     const float angle = std::atan2(way.y, way.x) * Maths::kRadiansToDegrees;
     for (const Ref<SceneObject>& ear : mEars)
         if (ear)
-            ear->transform()->setEulerAngles({ 12, 0, angle + 90 });
+        {
+            const bool pointsLeft = ear->transform()->localScale().x > 0;
+            ear->transform()->setEulerAngles({ 12, 0, pointsLeft ? angle + 180 : angle });
+        }
 }
 
 void StateFalling::HandleCollisions(const std::vector<CollisionInformation>& collisions)

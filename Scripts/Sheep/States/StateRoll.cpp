@@ -37,6 +37,7 @@
 const ComponentClass<StateRoll> StateRoll::registered = StateClass<StateRoll>("StateRoll");
 
 static constexpr float kRim = 0.03f;                            // free around the picture of the ball
+static constexpr float kLegs = 0.42f;                           // how far its legs stick out
 static constexpr float kRampSpeed = 3;                          // upwards
 
 template <class Challenge> static void Report(const SceneObject& sheep)
@@ -132,7 +133,7 @@ void StateRoll::ShowWool(Animator& animator) const
     {
         body->spriteRenderer()->setSprite(picture);
         Transform* ball = body->transform()->parent();          // lies on the ground, however large it is
-        ball->setLocalPosition({ ball->localPosition().x, picture->bounds().extents.y - kRim, 0 });
+        ball->setLocalPosition({ ball->localPosition().x, std::max(picture->bounds().extents.y - kRim, kLegs), 0 });
     }
     body->spriteType = hasWool ? SheepSprite::SheepSpriteType::kWool : SheepSprite::SheepSpriteType::kDefault;
     if (hasWool)

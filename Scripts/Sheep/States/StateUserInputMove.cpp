@@ -74,8 +74,9 @@ float StateUserInputMove::GetTilt() const
 {
     const Vector3 position = transform()->position();
     const Vector3 finger = mSheepInputHandler->inputIsGamePad ? position + Vector3(0, 5) : mSheepInputHandler->touchPosition;
-    const Vector3 way = finger - position - currentTargetPosition;
-    return DeltaAngle(90, std::atan2(way.y, way.x) * Maths::kRadiansToDegrees);
+    const float side = transform()->worldScale().x < 0 ? -1.f : 1.f;            // its parts are mirrored with it
+    const Vector3 way = finger - position - Vector3(currentTargetPosition.x * side, currentTargetPosition.y);
+    return side * DeltaAngle(90, std::atan2(way.y, way.x) * Maths::kRadiansToDegrees);
 }
 
 void StateUserInputMove::Lag()

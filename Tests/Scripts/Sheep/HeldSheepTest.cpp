@@ -69,6 +69,10 @@ TEST_F(HeldSheepTest, HangsFromTheFingerAndSwings)
         Steps(3, 0.02);
         EXPECT_NEAR(Turn(body), 45, 1);
         EXPECT_NEAR(Turn(PartOf<SheepPartLegLeftFront>(*sheep)), 36, 1);
+        sheep->Get<SheepMover>()->TurnAround(true, true);       // mirrored, it still hangs from the same finger
+        Steps(1, 0.02);
+        EXPECT_NEAR(Turn(body), -45, 1);
+        sheep->Get<SheepMover>()->TurnAround(false, true);
 
         sheep->transform()->Translate({ 0.5f, 0, 0 });          // the body comes later
         Steps(1, 0.02);
