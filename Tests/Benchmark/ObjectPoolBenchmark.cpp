@@ -6,6 +6,11 @@
 #include "Scripts/General/AsyncLoadOperation.h"
 #include "Scripts/General/Config.h"
 #include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/World/ColorZones/ColorizeManager.h"
+#include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/LookupTextureManager.h"
+#include "Scripts/World/Environments/EnvironmentsManager.h"
+#include "Scripts/World/WorldConstraints.h"
+#include "Scripts/World/WorldGenerator.h"
 
 #include <benchmark/benchmark.h>
 
@@ -18,6 +23,14 @@ static void FillsAPasture(benchmark::State& state)
         state.PauseTiming();
         Engine::Start({ .window = false, .sound = false });
         SceneObject::Create("Config")->Add<Config>();
+        // What things ask for when they are made.
+        SceneObject* managers = SceneObject::Create("Managers");
+        managers->Add<WorldConstraints>();
+        managers->Add<WorldGenerator>();
+        managers->Add<LookupTextureManager>();
+        managers->Add<ColorizeManager>();
+        managers->Add<EnvironmentsManager>();
+        SceneObject::Create("ShadowRoot")->setTag("ShadowRoot");
         AssetBundleManager::instance()->Initialze();
         Engine::Step(0.02);
         for (const char* bundle : { "prefabs", "particles", "particles_variants" })

@@ -45,7 +45,10 @@ MeshRenderer* MeshGenerator::CreateMeshObject(const std::string& ending, Materia
     mShadow = SceneObject::Create(name() + ending);
     MeshRenderer* renderer = mCachedMesh->ShowOn(*mShadow, material);
     PlaceMeshObject();
-    if (SceneObject* root = Scenes::Tagged("ShadowRoot"))
+    static Ref<SceneObject> root;
+    if (!root)
+        root = Scenes::Tagged("ShadowRoot");
+    if (root)
         mShadow->SetParent(root);
     return renderer;
 }
