@@ -20,6 +20,8 @@ constexpr char kUsage[] = R"(Usage: pellmoor2 [options]
   --picture FILE.png      save what the last frame shows
 )";
 
+constexpr int kDrawnAtLast = 3;         // of the frames played without waiting; the others only pass
+
 struct Arguments
 {
     Engine::Options engine;
@@ -73,7 +75,10 @@ int main(int argc, char** argv)
     if (arguments.frames == 0)
         Engine::Run();
     for (int i = 0; i < arguments.frames; ++i)
+    {
+        Graphics::SetDrawing(i + kDrawnAtLast >= arguments.frames);
         Engine::Step(1 / 60.0);
+    }
     const bool pictured = arguments.picture.empty() || Files::Write(arguments.picture, Graphics::ReadWindow().ToPng());
     Engine::Stop();
     return pictured ? 0 : 1;

@@ -13,6 +13,7 @@
 #include <algorithm>
 
 static bool gReady = false;
+static bool gDrawing = true;
 static Graphics::Figures gLastFrame;
 
 static void Open()
@@ -28,6 +29,7 @@ static void Open()
 static void Close()
 {
     gReady = false;
+    gDrawing = true;
     DrawBatches::Get().Forget();
     ShaderProgram::Forget();
     SheetPages::Forget();
@@ -37,7 +39,7 @@ static void Close()
 
 static void Render()
 {
-    if (gReady)
+    if (Graphics::IsDrawing())
         Canvas::Clear();
     for (Camera* camera : Camera::All())
         RenderQueue::Render(*camera);
@@ -46,7 +48,7 @@ static void Render()
 
 static void Present()
 {
-    if (!gReady)
+    if (!Graphics::IsDrawing())
         return;
     Canvas::CopyToWindow();
     Window::Show();
@@ -59,6 +61,8 @@ static const FrameHook present(Engine::Part::kPresent, 0, &Present);
 static const FrameHook stop(Engine::Part::kStop, -1000, &Close);       // last: the order is reversed
 
 bool Graphics::HasContext() { return gReady; }
+void Graphics::SetDrawing(bool drawing) { gDrawing = drawing; }
+bool Graphics::IsDrawing() { return gReady && gDrawing; }
 Image Graphics::ReadWindow() { return gReady ? Canvas::Read() : Image(); }
 const Graphics::Figures& Graphics::LastFrame() { return gLastFrame; }
 

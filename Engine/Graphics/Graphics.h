@@ -12,6 +12,9 @@ class Graphics
 {
 public:
     static bool HasContext();
+    // Off: frames are played without being drawn, many times faster where there's no graphics card.
+    static void SetDrawing(bool drawing);
+    static bool IsDrawing();
     static Image ReadWindow();                  // what the last frame showed
 
     // Over the picture of a camera, in its OnAfterRender. Lines are as wide as 'width' in the world.

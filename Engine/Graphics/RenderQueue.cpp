@@ -161,7 +161,7 @@ void RenderQueue::Render(Camera& camera)
 {
     Collect(camera);
     TellSeen();
-    if (!Graphics::HasContext())
+    if (!Graphics::IsDrawing())
         return;
     Sort(camera);
     Draw(camera);

@@ -59,6 +59,7 @@ void Player::Begin()
     ScriptedInput::Reset();
     mListener = Logging::OnLine().Add([this](const LogLine& line) { mLog.push_back(line); });
     Engine::Start({ .window = mStart.window, .width = mStart.width, .height = mStart.height, .scene = mStart.scene, .sound = false });
+    Graphics::SetDrawing(false);                // until a picture is wanted
 }
 
 void Player::End()
@@ -185,4 +186,10 @@ std::vector<std::string> Player::TakeProblems()
     return problems;
 }
 
-void Player::SavePicture(const std::string& path) const { Files::Write(path, Graphics::ReadWindow().ToPng()); }
+void Player::SavePicture(const std::string& path)
+{
+    Graphics::SetDrawing(true);
+    Frames(1);
+    Graphics::SetDrawing(false);
+    Files::Write(path, Graphics::ReadWindow().ToPng());
+}

@@ -55,7 +55,7 @@ public:
     std::vector<std::string> TakeProblems();
     const std::vector<LogLine>& log() const { return mLog; }
     const std::string& dataFolder() const { return mStart.dataFolder; }
-    void SavePicture(const std::string& path) const;
+    void SavePicture(const std::string& path);      // draws one more frame
 
 private:
     void Begin();
