@@ -1,0 +1,52 @@
+// What lies on the pasture, under the player's finger and over a restart.
+
+#include "Scripts/General/StateHandler.h"
+#include "Scripts/Sheep/AI/PlanGuessIntention.h"
+#include "Scripts/World/ResourceSystem/ResourceDisplay.h"
+#include "Scripts/World/ResourceSystem/ResourceManager.h"
+#include "Tests/Play/LivingPasture.h"
+
+using enum ObjectPool::ObjectType;
+
+class ThingsOnPastureTest : public LivingPastureTest
+{
+protected:
+    ThingsOnPastureTest() { GlobalGameObjects::StateHandler()->SetState(StateHandler::State::Game); }
+    static SceneObject* New(ObjectPool::ObjectType type, Vector3 place) { return ObjectPool::GetInstance().GetObject(type, 0, false, true, place); }
+    static int Held(Resource resource) { return GlobalGameObjects::ResourceManager()->ResourceAmounts().at(resource); }
+};
+
+TEST_F(ThingsOnPastureTest, ATapOnGrassCallsTheNearestSheepToIt)
+{
+    SceneObject* grass = New(kConsumableGrass, { 0, 0, 2 });
+    FlockSheep& near = NewSheep({ 1.5f, 0, 2 });
+    const FlockSheep& far = NewSheep({ -1.9f, 0, 2 });
+    player.Tap(grass);
+    player.Frames(4);
+    EXPECT_GT(grass->transform()->localScale().y, 1);
+    EXPECT_TRUE(As<PlanGuessIntention>(MindOf(near).GetCurrentPlan()));
+    EXPECT_FALSE(As<PlanGuessIntention>(MindOf(far).GetCurrentPlan()));
+    EXPECT_TRUE(player.WaitUntil([&] { return grass->Get<Consumable>()->consumeValue() < 10; }, 20));
+}
+
+TEST_F(ThingsOnPastureTest, PickupsAndGrassSurviveARestart)
+{
+    New(kConsumableGrass, { 2, 0, 3 })->Get<Consumable>()->setConsumeValue(6);
+    New(kDefaultResourceWood, { -2, 1, 2 });
+    SceneObject* gem = New(kDefaultResourceGem, { 0, 1, 2 });
+    player.Wait(1);
+    player.Tap(gem);
+    player.Frames(10);                                      // it flies
+    EXPECT_EQ(Held(Resource::Gem), 50);
+
+    player.Restart();
+    WaitForPasture();
+    player.Wait(8);
+    EXPECT_EQ(Held(Resource::Gem), 51);
+    EXPECT_EQ(Held(Resource::Wood), 6);                     // picked up by itself
+    const std::vector<SceneObject*> plants = ObjectPool::GetInstance().GetObjectsInPasture(kConsumableGrass);
+    ASSERT_FALSE(plants.empty());
+    const auto saved = std::find_if(plants.begin(), plants.end(), [](const SceneObject* plant) { return Distance(plant->transform()->position(), { 2, 0, 3 }) < 1; });
+    ASSERT_NE(saved, plants.end());
+    EXPECT_FLOAT_EQ((*saved)->Get<Consumable>()->consumeValue(), 6);
+}
