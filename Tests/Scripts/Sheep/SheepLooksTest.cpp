@@ -4,6 +4,8 @@
 #include "Engine/Graphics/Sprite.h"
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Scripts/Animation/CustomColor.h"
+#include "Scripts/Sheep/SheepParts/SheepPartHead.h"
+#include "Scripts/Sheep/SheepParts/SheepParts.h"
 #include "Scripts/Sheep/WoolSpriteProvider.h"
 #include "Tests/Scripts/Sheep/ShippedSheep.h"
 
@@ -146,4 +148,19 @@ TEST_F(SheepLooksTest, EveryHatAndEverySizeOfWoolHasPictures)
     const WoolSpriteProvider& wool = *GlobalGameObjects::WoolSpriteProvider();
     for (const WoolSize size : MembersOf<WoolSize>())
         EXPECT_TRUE(wool.GetSpriteForWoolSize(size) && wool.GetRollSpriteForWoolSize(size) && wool.GetSleepingSpriteForWoolSize(size)) << NameOf(size);
+}
+
+template <class... Parts> static void ExpectOneOfEach(const Component& sheep)
+{
+    const std::pair<std::string, bool> parts[] = { { ClassInfo::Of<Parts>().name(), sheep.object()->Only<Parts>() != nullptr }... };
+    for (const auto& [name, isThereOnce] : parts)
+        EXPECT_TRUE(isThereOnce) << name << " of " << sheep.name();
+}
+
+TEST_F(SheepLooksTest, EveryPartIsThereOnce)
+{
+    for (const Component* sheep : { static_cast<const Component*>(&NewSheep()), static_cast<const Component*>(&NewLamb()) })
+        ExpectOneOfEach<SheepPartBody, SheepPartHead, SheepPartEarLeft, SheepPartEarRight, SheepPartLegLeftBack, SheepPartLegLeftFront, SheepPartLegRightBack,
+            SheepPartLegRightFront, SheepPartTail, SheepPartTailCollider, SheepPartTailSource, SheepPartPoisonFX>(*sheep);
+    ExpectOneOfEach<SheepPartEyesFemale, SheepPartEyesMale, SheepPartWoolOverlay>(NewSheep());
 }
