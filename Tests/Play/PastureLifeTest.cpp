@@ -47,6 +47,8 @@ TEST(PastureLife, SheepLookAfterThemselvesForAnHour)
         const SaveGameManager* manager = GlobalGameObjects::SaveGameManager();
         return manager && manager->FinishedLoading();
     }));
+    ASSERT_EQ(GlobalGameObjects::FlockManager()->GetSheepCount(), 1);
+    EXPECT_EQ(GlobalGameObjects::FlockManager()->mSheeps[0]->Name(), "T_NAME_MALE_07");
     GlobalGameObjects::StateHandler()->SetState(StateHandler::State::Game);
     for (int i = 0; i < 4; ++i)
         GlobalGameObjects::SheepSpawner()->SpawnSheep(GlobalGameObjects::SheepSpawner()->GetRandomPositionInPasture(), true);

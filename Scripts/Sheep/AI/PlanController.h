@@ -82,7 +82,8 @@ protected:
 private:
     static const ComponentClass<PlanController> registered;
 
-    bool StartNewInteractionPlan(ClassInfo planType, std::unique_ptr<InteractionConnector> connector, PlanController* other, bool fromGuessIntention);
+    bool StartNewInteractionPlan(ClassInfo planType, std::unique_ptr<InteractionConnector> connector, PlanController* other,
+        bool fromGuessIntention);
     void OnCurrentPlanSucceded();
     void OnCurrentPlanFailed();
     void EndCurrentPlan();

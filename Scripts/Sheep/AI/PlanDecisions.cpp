@@ -172,7 +172,8 @@ bool PlanController::StartPlanForNeed(FlockSheep::Needs need)
     case Needs::kLove:
         return FindLove();
     case Needs::kEnergy:
-        return mSheep->energy.value() < SheepValue::LIMIT_VERY_LOW && PlanSleep::IsValidPositionForPlan(*mSheepMover) && StartNewPlan<PlanSleep>();
+        return mSheep->energy.value() < SheepValue::LIMIT_VERY_LOW && PlanSleep::IsValidPositionForPlan(*mSheepMover)
+            && StartNewPlan<PlanSleep>();
     case Needs::kHealth:
     case Needs::kWool:
         break;

@@ -12,7 +12,8 @@
 #include "Scripts/Sheep/States/StateSleeping.h"
 #include "Scripts/Sheep/States/StateWarmUp.h"
 
-const ComponentClass<PlanGuessIntention> PlanGuessIntention::registered = ComponentClass<PlanGuessIntention>("PlanGuessIntention").Base<Plan>();
+const ComponentClass<PlanGuessIntention> PlanGuessIntention::registered =
+    ComponentClass<PlanGuessIntention>("PlanGuessIntention").Base<Plan>();
 
 void PlanGuessIntention::ExecutePlan()
 {

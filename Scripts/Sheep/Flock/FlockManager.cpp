@@ -116,10 +116,11 @@ void FlockManager::ShowTooManySheepPopup()
                 return pasture->OpenPastureIncreasePopup(side);
 
     const std::string max = std::to_string(_maxSheep);
+    const std::string count = std::to_string(GetSheepCount());
     auto parameters = std::make_shared<PopupQueue::PopupOKTextParameters>();
     parameters->Title = kzutil::Language::Get("T_POPUP_FLOCK_SIZE_MAX_TITLE");
     parameters->Text = isOverfull
-        ? kzutil::Language::GetStringWithParams({ "T_POPUP_FLOCK_SIZE_MAX_TEXT_MORE", "max", max, "number", std::to_string(GetSheepCount()) })
+        ? kzutil::Language::GetStringWithParams({ "T_POPUP_FLOCK_SIZE_MAX_TEXT_MORE", "max", max, "number", count })
         : kzutil::Language::GetStringWithParams({ "T_POPUP_FLOCK_SIZE_MAX_TEXT", "number", max });
     parameters->FlockSizeVisibility = PopupQueue::Visibility::kShow;
     GoogleAnalyticsHandler::LogView("TOO_MANY_SHEEP");
@@ -158,7 +159,8 @@ void FlockManager::ReleaseSlot(FlockSheep& sheep)
 
 FlockSheep::SheepGender FlockManager::DecideGender() const
 {
-    const auto females = std::count_if(mSheeps.begin(), mSheeps.end(), [](auto& sheep) { return sheep->gender() == FlockSheep::SheepGender::Female; });
+    const auto isFemale = [](const FlockSheep* sheep) { return sheep->gender() == FlockSheep::SheepGender::Female; };
+    const auto females = std::count_if(mSheeps.begin(), mSheeps.end(), isFemale);
     const float chanceOfMale = mSheeps.empty() ? 0.5f : static_cast<float>(females) / static_cast<float>(mSheeps.size());
     return Random::Value() <= chanceOfMale ? FlockSheep::SheepGender::Male : FlockSheep::SheepGender::Female;
 }

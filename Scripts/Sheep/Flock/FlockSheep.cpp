@@ -43,7 +43,8 @@ const ComponentClass<FlockSheep> FlockSheep::registered = ComponentClass<FlockSh
     .Field("energyDecreaseAtDayPerSecond", &FlockSheep::energyDecreaseAtDayPerSecond)
     .AfterOrder(100);                   // before the contacts and the states
 
-static const EnumNames<FlockSheep::SheepGender> genders = { { FlockSheep::SheepGender::Male, "Male" }, { FlockSheep::SheepGender::Female, "Female" } };
+using Gender = FlockSheep::SheepGender;
+static const EnumNames<Gender> genders = { { Gender::Male, "Male" }, { Gender::Female, "Female" } };
 
 namespace
 {
@@ -71,8 +72,8 @@ void FlockSheep::Created()
 
 void FlockSheep::InitSheepValues()
 {
-    static constexpr Needs needs[] = { Needs::kEat, Needs::kDrink, Needs::kHeat, Needs::kHealth, Needs::kLove, Needs::kEnergy, Needs::kPoison,
-        Needs::kPlay };
+    using enum SheepNeeds;
+    static constexpr Needs needs[] = { kEat, kDrink, kHeat, kHealth, kLove, kEnergy, kPoison, kPlay };
     for (size_t i = 0; i < mSheepValues.size(); ++i)
     {
         mSheepValues[i]->need = needs[i];
@@ -206,8 +207,8 @@ int FlockSheep::GetCauseOfDeath() const
     static constexpr int kLightning = 2;
     if (wasKilledByFlash)
         return kLightning;
-    const std::pair<const SheepValue*, int> causes[] = { { &food, 0 }, { &water, 1 }, { &poison, 3 }, { &heat, 4 } };
-    return std::min_element(std::begin(causes), std::end(causes), [](auto& a, auto& b) { return a.first->value() < b.first->value(); })->second;
+    const std::pair<float, int> causes[] = { { food.value(), 0 }, { water.value(), 1 }, { poison.value(), 3 }, { heat.value(), 4 } };
+    return std::min_element(std::begin(causes), std::end(causes))->second;
 }
 
 // ---------------------------------------------------------------- What it needs

@@ -4,7 +4,8 @@
 
 #include <algorithm>
 
-const RecordClass<CriticalSheepValue> CriticalSheepValue::registered = RecordClass<CriticalSheepValue>("CriticalSheepValue").Base<SheepValue>();
+const RecordClass<CriticalSheepValue> CriticalSheepValue::registered =
+    RecordClass<CriticalSheepValue>("CriticalSheepValue").Base<SheepValue>();
 
 static int Direction(float change) { return (change > 0) - (change < 0); }
 

@@ -102,8 +102,8 @@ std::string SheepValue::ToString() const
 
 std::string SheepValue::ToSavedText() const
 {
-    return Format("SheepValue({0}, {1}, {2}, {3}, {4}, {5})", _value, valueChangeOverTime, valueChangeOverTimeTarget, moodChange, woolChange,
-        healthChange);
+    return Format("SheepValue({0}, {1}, {2}, {3}, {4}, {5})", _value, valueChangeOverTime, valueChangeOverTimeTarget, moodChange,
+        woolChange, healthChange);
 }
 
 void SheepValue::ReadSavedText(const std::string& text)

@@ -50,8 +50,9 @@ void StateGrowWool::StrainAudibly()
 void StateGrowWool::GrowWool()
 {
     mChangedWoolSize = true;
-    const int size = std::min(static_cast<int>(mWoolSizeController->GetWoolSize()) + 1, static_cast<int>(WoolSizeController::WoolSize::kSizeMaximum));
-    mWoolSizeController->SetWoolSize(static_cast<WoolSizeController::WoolSize>(size), false);
+    using WoolSize = WoolSizeController::WoolSize;
+    const int size = std::min(static_cast<int>(mWoolSizeController->GetWoolSize()) + 1, static_cast<int>(WoolSize::kSizeMaximum));
+    mWoolSizeController->SetWoolSize(static_cast<WoolSize>(size), false);
     ChallengeController::OnFlockSizeChange();
     mFlockSheep->wool = 0;
     TutorialSystem::ShowTutorial<TutorialWool>(object());

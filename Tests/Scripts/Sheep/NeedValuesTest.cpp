@@ -5,6 +5,7 @@
 #include "Scripts/Sheep/Needs/HeatSheepValue.h"
 #include "Scripts/Sheep/Needs/PlaySheepValue.h"
 #include "Scripts/Sheep/Needs/PoisonSheepValue.h"
+#include "Scripts/Sheep/SheepSaveData.h"
 
 #include <gtest/gtest.h>
 
@@ -151,4 +152,27 @@ TEST(NeedValues, AreSavedWithTheirChanges)
     EXPECT_EQ(SavedText<HeatSheepValue>::Read("SheepValue(90, 0, 0, 0, 0, 0)").value(), HeatSheepValue::MAX_HEAT);
     for (const char* wrong : { "SheepValue(1, 2, 3)", "SheepValue(Infinity, 0, 0, 0, 0, 0)", "SheepValue(0, 0, 0, 0, 0, NaN)", "" })
         EXPECT_THROW(SavedText<HeatSheepValue>::Read(wrong), SavedTextError) << wrong;
+}
+
+TEST(SheepRecord, KeepsItsFieldsInTheirPlacesWithoutAName)
+{
+    SheepSaveData sheep;
+    sheep.sheepAge = 12.5f;
+    sheep.gender = FlockSheep::SheepGender::Female;
+    sheep.woolSize = WoolSizeController::WoolSize::kSizeMedium;
+    sheep.foodValue.setValue(-40);
+    sheep.reviveCount = 2;
+    const std::string text = SavedText<SheepSaveData>::Write(sheep);
+    EXPECT_TRUE(text.starts_with("\n12.5000\nFemale\nFalse\nkSizeMedium\n")) << text;
+
+    const auto back = SavedText<SheepSaveData>::Read(text);
+    EXPECT_EQ(back.name, "");
+    EXPECT_EQ(back.gender, FlockSheep::SheepGender::Female);
+    EXPECT_EQ(back.foodValue.value(), -40);
+    EXPECT_EQ(back.reviveCount, 2);
+
+    // Others may hold less, or lines of nothing.
+    const auto old = SavedText<SheepSaveData>::Read("T_NAME_MALE_04\n\n3\nMale");
+    EXPECT_EQ(old.name, "T_NAME_MALE_04");
+    EXPECT_EQ(old.sheepAge, 3);
 }
