@@ -9,6 +9,7 @@
 #include "Scripts/Interact/InputMaster.h"
 #include "Scripts/ObjectPool/ObjectPool.h"
 #include "Scripts/SaveGame/SaveGameManager.h"
+#include "Scripts/Sheep/SheepMover.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateFalling.h"
 #include "Scripts/Sheep/States/StateUserInputMove.h"
@@ -46,7 +47,7 @@ protected:
         const WorldConstraints* world = GlobalGameObjects::WorldConstraints();
         const Vector3 place = sheep->transform()->position();
         EXPECT_LT(Distance(place, world->ClampToBounds(place)), 1.5f) << place.x << " " << place.y << " " << place.z;
-        EXPECT_LT(place.y, 1);
+        EXPECT_NEAR(place.y, sheep->Get<SheepMover>()->groundHeight(), 0.1f);
         EXPECT_FALSE(sheep->Get<ModularInputHandler>()->HasUserInput());
         EXPECT_TRUE(sheep->Get<ModularInputHandler>()->WantsToClaim());
     }
@@ -123,7 +124,7 @@ TEST_F(HandTest, SheepSurviveWhateverFingersDo)
     for (int finger = 0; finger < 3; ++finger)
         ScriptedInput::LiftFinger(finger);
     ScriptedInput::DetachPad(pad);
-    player.Wait(15);
+    player.Wait(30);                                            // who was thrown far out walks back
     EXPECT_FALSE(master->HasActiveInputs());
     for (SceneObject* sheep : flock)
         ExpectWell(sheep);

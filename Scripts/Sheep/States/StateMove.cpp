@@ -75,6 +75,13 @@ void StateMove::ChooseTarget()
     }
 }
 
+// Nothing keeps a sheep from coming back into the world.
+bool StateMove::CanReachNewTarget() const
+{
+    const float radius = Get<PlanController>()->GetSize().x * 0.5f;
+    return !World().Has(transform()->position()) || !Physics::AnyInSphere(*target, radius, Layers::MaskOf(LayerID::CollisionObject3D));
+}
+
 void StateMove::BeginState(ISheepState*)
 {
     mSheepMover = Get<SheepMover>();
@@ -83,7 +90,7 @@ void StateMove::BeginState(ISheepState*)
 
     if (!target)
         ChooseTarget();
-    else if (ClampTarget(3) && Physics::AnyInSphere(*target, Get<PlanController>()->GetSize().x * 0.5f, Layers::MaskOf(LayerID::CollisionObject3D)))
+    else if (ClampTarget(3) && !CanReachNewTarget())
         return mSheepStateMachine->EndState();
 
     if (lookTarget)

@@ -43,6 +43,7 @@ private:
     };
 
     void ChooseTarget();
+    bool CanReachNewTarget() const;
     bool IsExpected(const CollisionInformation& contact, size_t count) const;
     Vector3 AwayFromCollisions();
     Vector3 EvaluateCollisionAvoidanceDirection(Vector3 direction) const;

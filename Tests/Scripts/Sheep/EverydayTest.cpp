@@ -92,8 +92,12 @@ TEST_F(EverydayTest, NobodyWalksOutOfTheWorld)
     Until([&] { return !sheep.Is<StateMove>(); });
     EXPECT_LE(PlaceOf(sheep).x, 10);
 
-    // One that landed outside finds back, and random walks stay inside.
-    sheep.transform()->setPosition({ 13, 0, 12 });
+    // One that landed outside finds back, also past what stands at the fence; random walks stay inside.
+    const Ref<SceneObject> tree = SceneObject::Create("Tree");
+    tree->setLayer(Layers::Number("CollisionObject3D"));
+    tree->transform()->setPosition({ 10, 0, 10 });
+    tree->Add<BoxCollider>()->setSize({ 1, 1, 4 });
+    sheep.transform()->setPosition({ 13, 0, 9 });
     for (int i = 0; i < 12; ++i)
     {
         Run<StateMove>(sheep, [&](StateMove& move) {
@@ -103,6 +107,7 @@ TEST_F(EverydayTest, NobodyWalksOutOfTheWorld)
         EXPECT_LT(Until([&] { return !sheep.Is<StateMove>(); }), 30) << i;
         EXPECT_TRUE(PlaceOf(sheep).x < world->worldMax.x + 0.1f && PlaceOf(sheep).z < world->worldMax.y + 0.1f) << i;
     }
+    DestroyNow(tree);
 }
 
 TEST_F(EverydayTest, ShrinksBackFromWhoStandsInItsWay)
