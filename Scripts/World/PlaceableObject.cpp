@@ -1,9 +1,10 @@
 #include "Scripts/World/PlaceableObject.h"
 
 #include "Engine/Core/ComponentClass.h"
-#include "Engine/Core/Transform.h"
+#include "Engine/Core/SceneObject.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Interact/HighlightProperties.h"
+#include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/ShadowMeshGenerator.h"
 #include "Scripts/World/WorldGenerator.h"
 
 const ComponentClass<PlaceableObject> PlaceableObject::registered = ComponentClass<PlaceableObject>("PlaceableObject")
@@ -11,8 +12,14 @@ const ComponentClass<PlaceableObject> PlaceableObject::registered = ComponentCla
     .Saved("Position", &PlaceableObject::Position, &PlaceableObject::SetPosition);
 
 Vector3 PlaceableObject::Position() const { return mStoredPosition.value_or(transform()->position()); }
-void PlaceableObject::SetPosition(Vector3 position) { transform()->setPosition(position); }
 void PlaceableObject::StoreCurrentPosition() { mStoredPosition = transform()->position(); }
+
+void PlaceableObject::SetPosition(Vector3 position)
+{
+    transform()->setPosition(position);
+    for (ShadowMeshGenerator* shadow : object()->AllInChildren<ShadowMeshGenerator>())
+        shadow->UpdatePosition();
+}
 
 void PlaceableObject::AdjustHeight()
 {
@@ -21,7 +28,7 @@ void PlaceableObject::AdjustHeight()
         return;
     Vector3 position = transform()->position();
     position.y = ground->GetGroundHeight(position);
-    transform()->setPosition(position);
+    SetPosition(position);
 }
 
 int PlaceableObject::GetHighlightMask() const { return mEnableHighlight ? HighlightProperties::HIGHLIGHT_PROPS : 0; }

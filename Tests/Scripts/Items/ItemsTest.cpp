@@ -1,10 +1,10 @@
 // Where sheep stand to use things, and how they find them.
 
 #include "Engine/Physics/BoxCollider.h"
-#include "Engine/Physics/Layers.h"
+#include "Engine/Physics/Physics.h"
 #include "Scripts/Items/ItemCollider.h"
-#include "Scripts/Items/Prop.h"
-#include "Tests/Scripts/World/PastureTest.h"
+#include "Scripts/Items/WellController.h"
+#include "Tests/Scripts/Items/ThingsTest.h"
 
 namespace
 {
@@ -82,4 +82,17 @@ TEST_F(ItemsTest, OnlyWhatIsSwitchedOnIsFoundAlsoBehindOtherColliders)
     elsewhere->setEnabled(false);
     EXPECT_EQ(found(), std::vector<Item*>{ far });
     EXPECT_FALSE(Item::FindRandom<Prop>(3, { 0, 0, -20 }, &user));
+}
+
+TEST_F(ThingsTest, TheWellIsRound)
+{
+    const auto* well = New<WellController>(kPropWell, { 0, 0, 5 });
+    ASSERT_TRUE(well);
+    const auto halfWidth = [](float z) {
+        Hit hit;
+        return Physics::Ray({ { -5, 0.5f, z }, Vector3::right() }, 10, Layers::Mask({ "CollisionObject3D" }), hit) ? -hit.point.x : 0;
+    };
+    EXPECT_NEAR(halfWidth(5), 0.6f, 0.01f);
+    EXPECT_LT(halfWidth(4.7f), 0.5f);
+    EXPECT_GT(well->GetOffset(false).x, well->GetOffset(true).x);
 }

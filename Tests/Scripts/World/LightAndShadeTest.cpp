@@ -8,6 +8,7 @@
 #include "Engine/Physics/BoxCollider.h"
 #include "Engine/Physics/SphereCollider.h"
 #include "Scripts/Animation/CustomColor.h"
+#include "Scripts/World/ActivateByDaytime.h"
 #include "Scripts/World/ColorZones/ColorTarget.h"
 #include "Scripts/World/ColorZones/ColorizableObject.h"
 #include "Scripts/World/ColorZones/ColorizeManager.h"
@@ -15,6 +16,7 @@
 #include "Scripts/World/ColorZones/ShadowZone.h"
 #include "Scripts/World/DayController.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"
+#include "Scripts/World/ScaleByDaytime.h"
 
 namespace
 {
@@ -174,5 +176,47 @@ TEST_F(Light, ThingsCanBePainted)
 
     target->Reset();
     EXPECT_EQ(target->targetColor(), SheepColor::kBlack);       // as the template has it
+}
+
+TEST_F(Light, LampsGoOnInTheEveningAndOutAgain)
+{
+    // On between 0.7 and 0.75, out between 0.9 and 0.1.
+    using Span = ActivateByDaytime::TimeSpan;
+    const std::vector<Span> times = { { 0.7f, 0.75f, true }, { 0.9f, 0.1f, false } }, once = { { 0.4f, 0.4f, false } };
+    struct { float now; bool lit; } cases[] = { { 0.05f, false }, { 0.5f, false }, { 0.8f, true } };
+    for (const auto& c : cases)
+    {
+        SetTime(c.now);
+        SceneObject* lamp = SceneObject::Create("Lamp");
+        auto* switches = Put<ActivateByDaytime>("Switches", {});
+        SetField(switches, "elements", std::vector<ActivateByDaytime::Activatable>{ { once, { SceneObject::Create("Sign") } }, { times, { lamp } }, { {}, { lamp } }, { times, {} } });
+        Steps(1, 0);
+        EXPECT_EQ(lamp->active(), c.lit) << c.now;
+
+        for (int minute = 1; minute <= 300; ++minute)
+        {
+            const float time = Repeat(c.now + static_cast<float>(minute) / 100, 1);
+            SetTime(time);
+            if (time > 0.11f && time < 0.69f)
+                EXPECT_FALSE(lamp->active()) << c.now << " " << time;
+            else if (time > 0.76f && time < 0.89f)
+                EXPECT_TRUE(lamp->active()) << c.now << " " << time;
+        }
+        DestroyNow(switches->object());
+    }
+}
+
+TEST_F(Light, LampsShineWiderByNight)
+{
+    SceneObject* glow = SceneObject::Create("Glow");
+    auto* scaling = Put<ScaleByDaytime>("Lamp", {});
+    SetField(scaling, "scaleNight", Vector3(3, 2, 1));
+    SetField(scaling, "transforms", std::vector<Ref<Transform>>{ glow->transform() });
+    for (const float time : { 0.5f, 0.f, 0.5f })
+    {
+        SetTime(time);
+        Steps(1, 0);
+        EXPECT_EQ(glow->transform()->localScale(), Lerp(Vector3(3, 2, 1), Vector3::one(), Clamp01(DayController::dayTimeValue()))) << time;
+    }
 }
 }
