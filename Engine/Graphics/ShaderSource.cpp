@@ -78,10 +78,10 @@ float Clipped(vec2 point)
     return inside.x * inside.y;
 }
 
-// Moonlight: dim, bluish, and nearly without colours.
+// Moonlight: dim, bluish, and with little of the colours left.
 vec3 AtNight(vec3 color, float amount)
 {
-    return mix(color, Greyed(color, 0.12) * vec3(0.58, 0.68, 0.92), clamp(worldGrey * amount, 0, 1));
+    return mix(color, Greyed(color, 0.35) * vec3(0.52, 0.63, 0.86), clamp(worldGrey * amount, 0, 1));
 }
 
 // Wide gradients in few steps show bands; this scatters their edges.
