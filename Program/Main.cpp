@@ -1,9 +1,11 @@
 // Starts the game. The options are for developers and for machines without a display.
 #include "Engine/Core/Engine.h"
+#include "Engine/Core/Scenes.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Files/Files.h"
 #include "Engine/Files/Preferences.h"
 #include "Engine/Graphics/Graphics.h"
+#include "Scripts/SaveGame/AsyncOperation_LoadAssetBundles.h"
 
 #include <cstdio>
 #include <cstdlib>
@@ -16,6 +18,7 @@ constexpr char kUsage[] = R"(Usage: pellmoor2 [options]
   --data FOLDER           where saves and settings lie
   --set KEY=VALUE         a setting for this run
   --development           developer windows and cheats
+  --scene NAME            a developer's scene instead of the game: ColliderEditor, SheepVR, PadLogger
   --frames NUMBER         play that many frames of a sixtieth second without waiting, then quit
   --picture FILE.png      save what the last frame shows
 )";
@@ -25,6 +28,7 @@ constexpr int kDrawnAtLast = 3;         // of the frames played without waiting;
 struct Arguments
 {
     Engine::Options engine;
+    std::string scene;                  // empty: the game
     int frames = 0;                     // 0: until the player quits
     std::string picture;
 };
@@ -49,6 +53,8 @@ bool Read(int argc, char** argv, Arguments& arguments)
         }
         else if (name == "--data")
             Files::SetDataFolder(value);
+        else if (name == "--scene")
+            arguments.scene = value;
         else if (name == "--frames")
             arguments.frames = std::atoi(value);
         else if (name == "--picture")
@@ -60,6 +66,15 @@ bool Read(int argc, char** argv, Arguments& arguments)
     }
     return true;
 }
+
+// Developers' scenes show the game's pictures, but have no loading screen before them.
+void OpenScene(const std::string& scene)
+{
+    const auto bundles = AsyncLoadOperation::Begin<AsyncOperation_LoadAssetBundles>();
+    while (!bundles->isDone())
+        Engine::Frame();
+    Scenes::Load(scene);
+}
 }
 
 int main(int argc, char** argv)
@@ -70,8 +85,11 @@ int main(int argc, char** argv)
         std::fputs(kUsage, stderr);
         return 2;
     }
-    arguments.engine.scene = "Boot";
+    if (arguments.scene.empty())
+        arguments.engine.scene = "Boot";
     Engine::Start(arguments.engine);
+    if (!arguments.scene.empty())
+        OpenScene(arguments.scene);
     if (arguments.frames == 0)
         Engine::Run();
     for (int i = 0; i < arguments.frames; ++i)

@@ -29,6 +29,7 @@ struct Touch
 
 enum class KeyCode
 {
+    kNone,                  // never pressed
     kEscape,                // the back key
     kMenu,
     kF1, kF2, kF3, kF4, kF5, kF6, kF7, kF8, kF9, kF10, kF11, kF12,

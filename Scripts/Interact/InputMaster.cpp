@@ -1,6 +1,7 @@
 #include "Scripts/Interact/InputMaster.h"
 
 #include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/Engine.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/Screen.h"
@@ -20,6 +21,7 @@
 #include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ShopGamePadInputHandler.h"
 #include "Scripts/Interact/ObjectHighlightHandler.h"
 #include "Scripts/Menu/MainMenuController.h"
+#include "Scripts/OnScreen/OnScreenWindowManager.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 
 #include <algorithm>
@@ -62,6 +64,12 @@ bool IsInsideArea(InputHandler& handler, const Hit& hit)
 }
 }
 
+static bool AreDeveloperWindowsOnPad()
+{
+    const OnScreenWindowManager* windows = OnScreenWindowManager::instance();
+    return windows && windows->GamePadInput();
+}
+
 void InputMaster::Start()
 {
     GamePadController::Init();
@@ -77,8 +85,10 @@ void InputMaster::Update()
     if (!IsGamePadInputBlocked())
         UpdatePads();
     DropDead(_currentlyActiveInputHandlers);
+    const bool wasAtDeveloperWindows = AreDeveloperWindowsOnPad();          // the press that hides them isn't "back"
     FeedClaimedHandlers();
-    UpdateBackKey();
+    if (!HandleCheatKey() && !wasAtDeveloperWindows)
+        UpdateBackKey();
 }
 
 // ---------------------------------------------------------------- New presses
@@ -109,10 +119,12 @@ void InputMaster::UpdateMouse()
         DeactivateGamePads();
 }
 
-// False for a press on the banner: it isn't the game's.
+// False for a press on the banner or on a developer window: it isn't the game's.
 bool InputMaster::BeginPress(Vector2 position, const InputAction& claim, const InputAction& hit)
 {
     if (position.y >= static_cast<float>(Screen::Height()) * Config::GetAvailableScreenHeight(true))
+        return false;
+    if (const OnScreenWindowManager* windows = OnScreenWindowManager::instance(); windows && windows->InputIsOnWindow(position))
         return false;
     if (InputHandler* target = HitTargets(position, hit, false, false))
         claim(*target);
@@ -344,6 +356,23 @@ void InputMaster::GivePadsBack()
 
 void InputMaster::AddBackButtonReceiver(IBackButtonReceiver* receiver) { AddOnce(mBackButtonReceiver, receiver); }
 void InputMaster::RemoveBackButtonReceiver(IBackButtonReceiver* receiver) { std::erase(mBackButtonReceiver, receiver); }
+
+// In development builds the right stick, pressed, hands the pad to the developer windows and back. While they have
+// it, "back" is theirs too.
+bool InputMaster::HandleCheatKey()
+{
+    OnScreenWindowManager* windows = OnScreenWindowManager::instance();
+    if (!windows || !Engine::options().development)
+        return false;
+    const std::vector<GamePadDevice*> pads = GamePadController::GetActiveGamePads();
+    if (std::any_of(pads.begin(), pads.end(), [](GamePadDevice* pad) { return pad->GetButtonDown(GamePadButton::kButtonPushAnalogRight); }))
+    {
+        windows->SetGamePadInput(!windows->GamePadInput());
+        if (windows->IsMainWindowShown() != windows->GamePadInput())        // a key may have opened it
+            windows->GamepadInputToggleWindows();
+    }
+    return windows->GamePadInput();
+}
 
 void InputMaster::UpdateBackKey()
 {

@@ -69,6 +69,7 @@ private:
     void PressPadInShop(GamePadDevice& pad);
     bool BeginPress(Vector2 position, const InputAction& claim, const InputAction& hit);
     void FeedClaimedHandlers();
+    static bool HandleCheatKey();
     void UpdateBackKey();
     InputHandler* HitExclusiveHandler(const Ray& ray) const;
     void GivePadsBack();

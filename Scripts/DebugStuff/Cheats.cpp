@@ -1,0 +1,218 @@
+#include "Scripts/DebugStuff/Cheats.h"
+
+#include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/Engine.h"
+#include "Engine/Core/EnumNames.h"
+#include "Engine/Core/Random.h"
+#include "Engine/Core/Scenes.h"
+#include "Engine/Graphics/Camera.h"
+#include "Scripts/Clouds/CloudMaster.h"
+#include "Scripts/Clouds/SizeCategory.h"
+#include "Scripts/General/Config.h"
+#include "Scripts/General/Extensions.h"
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/TimeScaleHandler.h"
+#include "Scripts/Items/Consumable.h"
+#include "Scripts/Items/ConsumablesSpawnManager.h"
+#include "Scripts/OnScreen/OnScreenWindowManager.h"
+#include "Scripts/Player/PlayerStats.h"
+#include "Scripts/Sheep/Flock/FlockManager.h"
+#include "Scripts/Sheep/SheepSpawner.h"
+#include "Scripts/Sheep/States/SheepStateMachine.h"
+#include "Scripts/Sheep/States/StateHappyStarGain.h"
+#include "Scripts/World/WorldConstraints.h"
+#include "Scripts/World/WorldGenerator.h"
+
+#include <utility>
+
+const ComponentClass<Cheats> Cheats::registered = ComponentClass<Cheats>("Cheats")
+    .Field("keyToSpawnHeart", &Cheats::keyToSpawnHeart)
+    .Field("keyToStartTutorial", &Cheats::keyToStartTutorial)
+    .Field("keyToGrowFruits", &Cheats::keyToGrowFruits)
+    .Field("keyToPauseGame", &Cheats::keyToPauseGame)
+    .Field("keyToSpawnEachConsumable", &Cheats::keyToSpawnEachConsumable)
+    .Field("keyToSpawnThunderCloud", &Cheats::keyToSpawnThunderCloud)
+    .Field("keyToSpawnHappyStarsFromSheep", &Cheats::keyToSpawnHappyStarsFromSheep)
+    .Field("keyToStartChallenge", &Cheats::keyToStartChallenge)
+    .Field("keyToToggleCheats", &Cheats::keyToToggleCheats)
+    .Field("keyToSpawnSheep", &Cheats::keyToSpawnSheep)
+    .Field("keyToRemoveAllConsumables", &Cheats::keyToRemoveAllConsumables)
+    .Field("keyToSpawnAPuddle", &Cheats::keyToSpawnAPuddle)
+    .Field("keyToToggleTvLayout", &Cheats::keyToToggleTvLayout)
+    .Field("keyToKillSheep", &Cheats::keyToKillSheep)
+    .Field("keyToAddLevel", &Cheats::keyToAddLevel)
+    .Field("keyToMakeNeedsAppear", &Cheats::keyToMakeNeedsAppear)
+    .Field("keyToUnlockAllItems", &Cheats::keyToUnlockAllItems)
+    .Field("keyToIncreasePasture", &Cheats::keyToIncreasePasture)
+    .Field("keyToResetShop", &Cheats::keyToResetShop)
+    .Field("keyForUltimateCheat", &Cheats::keyForUltimateCheat)
+    .Field("keyToHideHud", &Cheats::keyToHideHud)
+    .Field("keyToHideChallenges", &Cheats::keyToHideChallenges)
+    .Field("keyToShowWindowsManager", &Cheats::keyToShowWindowsManager)
+    .Field("keyToToggleAds", &Cheats::keyToToggleAds);
+
+void Cheats::EnableCheats(bool enable)
+{
+    mCheatsEnabled = enable;
+    cheatActivationStateChanged();
+}
+
+// ---------------------------------------------------------------- What they do
+
+namespace
+{
+Vector3 SomewhereInPasture()
+{
+    const SheepSpawner* spawner = GlobalGameObjects::SheepSpawner();
+    return spawner ? spawner->GetRandomPositionInPasture() : Vector3();
+}
+
+// A sheep may leave the flock meanwhile.
+template <class Call> void ForEachSheep(const Call& call)
+{
+    if (const FlockManager* flock = GlobalGameObjects::FlockManager())
+        for (const Ref<FlockSheep>& sheep : std::vector<Ref<FlockSheep>>(flock->mSheeps))
+            if (sheep)
+                call(*sheep);
+}
+
+void SpawnSheep()
+{
+    if (SheepSpawner* spawner = GlobalGameObjects::SheepSpawner())
+        spawner->SpawnSheep(SomewhereInPasture(), true);
+}
+
+void KillSheep()
+{
+    const FlockManager* flock = GlobalGameObjects::FlockManager();
+    if (flock && !flock->mSheeps.empty() && flock->mSheeps.front())
+        flock->mSheeps.front()->health.setValue(SheepValue::LIMIT_MIN);
+}
+
+void SpawnHappyStars()
+{
+    ForEachSheep([](FlockSheep& sheep) { sheep.Get<SheepStateMachine>()->Force<StateHappyStarGain>(); });
+}
+
+void SpawnConsumables()
+{
+    ConsumablesSpawnManager* manager = GlobalGameObjects::ConsumablesSpawnManager();
+    if (!manager)
+        return;
+    for (const ConsumableSpawnData* data : { &manager->grass, &manager->flowers, &manager->mushrooms, &manager->herbs, &manager->clovers })
+        manager->SpawnAtRandomPosition(*data, 1, nullptr, true);
+}
+
+void RemoveConsumables()
+{
+    for (Consumable* consumable : Scenes::All<Consumable>())
+        consumable->Remove();
+}
+
+void SpawnThunderCloud()
+{
+    Cloud::CloudMaster* master = GlobalGameObjects::CloudMaster();
+    const WorldConstraints* world = GlobalGameObjects::WorldConstraints();
+    if (!master || !world)
+        return;
+    const Vector3 place = SomewhereInPasture();
+    master->CreateCloud({ place.x, world->GetCloudLayerHeight(place.z), place.z }, static_cast<int>(Cloud::SizeCategory::kThunder));
+}
+
+void SpawnPuddle()
+{
+    if (WorldGenerator* world = GlobalGameObjects::WorldGenerator())
+        world->SpawnPuddle(SomewhereInPasture());
+}
+
+void MakeNeedsAppear()
+{
+    ForEachSheep([](FlockSheep& sheep) {
+        for (SheepValue* value : std::initializer_list<SheepValue*>{ &sheep.food, &sheep.water, &sheep.love, &sheep.energy, &sheep.playValue })
+            value->setValue(SheepValue::LIMIT_VERY_LOW);
+    });
+}
+
+void AddLevel()
+{
+    if (PlayerStats* player = GlobalGameObjects::PlayerStats())
+        player->SetLevel(player->Level() + 1);
+}
+
+void ToggleHud()
+{
+    if (Camera* interface = GlobalGameObjects::UICamera())
+        interface->setEnabled(!interface->enabled());
+}
+
+void ToggleWindows()
+{
+    OnScreenWindowManager* windows = OnScreenWindowManager::instance();
+    if (!windows)
+        return;
+    windows->GamepadInputToggleWindows();
+    if (!windows->IsMainWindowShown())
+        windows->SetGamePadInput(false);
+}
+}
+
+struct Cheats::Cheat
+{
+    KeyCode Cheats::*key;
+    void (*action)();
+};
+
+const std::vector<Cheats::Cheat>& Cheats::All()
+{
+    static const std::vector<Cheat> all = {
+        { &Cheats::keyToSpawnSheep, &SpawnSheep },
+        { &Cheats::keyToKillSheep, &KillSheep },
+        { &Cheats::keyToSpawnHappyStarsFromSheep, &SpawnHappyStars },
+        { &Cheats::keyToSpawnEachConsumable, &SpawnConsumables },
+        { &Cheats::keyToRemoveAllConsumables, &RemoveConsumables },
+        { &Cheats::keyToSpawnThunderCloud, &SpawnThunderCloud },
+        { &Cheats::keyToSpawnAPuddle, &SpawnPuddle },
+        { &Cheats::keyToMakeNeedsAppear, &MakeNeedsAppear },
+        { &Cheats::keyToAddLevel, &AddLevel },
+        { &Cheats::keyToHideHud, &ToggleHud },
+        { &Cheats::keyToShowWindowsManager, &ToggleWindows },
+        { &Cheats::keyToPauseGame, [] { GlobalGameObjects::Cheats()->Pause(); } },
+        { &Cheats::keyToToggleTvLayout, [] { Config::UseTvLayout(!Config::IsTvLayout()); } },
+        { &Cheats::keyToToggleAds, [] { Config::ToggleAds(); } },
+    };
+    return all;
+}
+
+void Cheats::Pause()
+{
+    mPaused = !mPaused;
+    mPaused ? TimeScaleHandler::RequestStop() : TimeScaleHandler::RequestStart();
+}
+
+// ---------------------------------------------------------------- Keys and window
+
+void Cheats::Update()
+{
+    if (!Engine::options().development)
+        return;
+    if (Input::KeyDown(keyToToggleCheats))
+    {
+        Config::EnableCheats(!mCheatsEnabled);
+        EnableCheats(!mCheatsEnabled);
+    }
+    if (!mCheatsEnabled)
+        return CheatQueue.clear();
+    for (const Cheat& cheat : All())
+        if (Input::KeyDown(this->*cheat.key))
+            CheatQueue.push_back(this->*cheat.key);
+    for (const KeyCode key : std::exchange(CheatQueue, {}))
+        CarryOut(key);
+}
+
+void Cheats::CarryOut(KeyCode key)
+{
+    const auto cheat = std::find_if(All().begin(), All().end(), [&](const Cheat& one) { return key != KeyCode::kNone && this->*one.key == key; });
+    if (cheat == All().end())
+        return Extensions::Log(*this, false, "There is nothing yet for the cheat on {0}", NameOf(key));
+    cheat->action();
+}

@@ -1,0 +1,85 @@
+#include "Scripts/OnScreen/OnScreenInputModule.h"
+
+#include "Engine/Core/ComponentClass.h"
+#include "Scripts/Interact/GamePadController.h"
+#include "Scripts/OnScreen/OnScreenWindowManager.h"
+
+const ComponentClass<OnScreenInputModule> OnScreenInputModule::registered =
+    ComponentClass<OnScreenInputModule>("OnScreenInputModule").Base<GamepadUIBaseInputHandler>();
+
+// The manager switches it off at its own start, which may come first: then this one comes when it is needed.
+void OnScreenInputModule::Start()
+{
+    GamepadUIBaseInputHandler::Start();
+    mStarted = true;
+    if (const OnScreenWindowManager* windows = OnScreenWindowManager::instance(); windows && windows->GamePadInput())
+        TakePads();
+}
+
+void OnScreenInputModule::Enabled()
+{
+    if (mStarted)
+        TakePads();
+}
+
+void OnScreenInputModule::Disabled()
+{
+    if (GamePadDevice* pad = GamePadController::GetGamePad(0))
+        pad->becomeActiveCallback.Remove(mWakingUp);
+    ReleaseInputs();
+}
+
+void OnScreenInputModule::TakePads()
+{
+    SetPriority(PRIORITY_PAUSE);
+    if (GamePadDevice* pad = GamePadController::GetGamePad(0))
+        mWakingUp = pad->becomeActiveCallback.Add(this, [this] { OnGamePadBecameActive(); });
+    for (GamePadDevice* pad : std::vector<GamePadDevice*>(GamePadController::GetActiveGamePads()))
+        TakePad(*pad);
+}
+
+void OnScreenInputModule::GamePadUpdate(GamePadDevice& pad, Vector2)
+{
+    OnScreenWindowManager* windows = OnScreenWindowManager::instance();
+    if (!windows)
+        return;
+    MoveFocus(pad);
+    if (pad.GetButtonDown(GamePadButton::kButtonA))
+        windows->GamepadInputClick();
+    if (pad.GetButtonDown(GamePadButton::kButtonX))
+        windows->GamepadInputHighlightMainWindow();
+    if (pad.GetButtonDown(GamePadButton::kButtonB))
+        windows->GamepadInputHide();
+
+    const auto along = [&](GamePadAxis axis) {
+        const float tilt = pad.GetAxis(axis);
+        return tilt > DEADZONE ? 1.f : tilt < -DEADZONE ? -1.f : 0.f;
+    };
+    const Vector2 drag(along(GamePadAxis::kAxisRightAnalogX), -along(GamePadAxis::kAxisRightAnalogY));
+    if (drag != Vector2())
+        windows->GamepadInputDrag(drag);
+}
+
+void OnScreenInputModule::MoveFocus(GamePadDevice& pad)
+{
+    const float x = pad.GetAxis(GamePadAxis::kAxisLeftAnalogX);
+    const float y = pad.GetAxis(GamePadAxis::kAxisLeftAnalogY);
+    const struct
+    {
+        Direction direction;
+        float tilt;
+        void (OnScreenWindowManager::*command)();
+    } steps[] = {
+        { Direction::RIGHT, x, &OnScreenWindowManager::GamepadInputRight },
+        { Direction::LEFT, -x, &OnScreenWindowManager::GamepadInputLeft },
+        { Direction::UP, y, &OnScreenWindowManager::GamepadInputUp },
+        { Direction::DOWN, -y, &OnScreenWindowManager::GamepadInputDown },
+    };
+    for (const auto& step : steps)
+    {
+        bool& locked = mDirectionLocks[static_cast<size_t>(step.direction)];
+        if (step.tilt > DEADZONE && !locked)
+            (OnScreenWindowManager::instance()->*step.command)();
+        locked = step.tilt > DEADZONE || (locked && step.tilt == DEADZONE);
+    }
+}
