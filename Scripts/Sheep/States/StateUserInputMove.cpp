@@ -15,6 +15,8 @@ const ComponentClass<StateUserInputMove> StateUserInputMove::registered = StateC
 
 static constexpr float kHighEnough = 0.6f;                      // lower than this it is set down
 static constexpr float kLegTiltModifier = 0.8f;                 // of the body's tilt
+static constexpr float kLargestTilt = 45;                      // of the body
+static constexpr float kShortestHold = 0.5f;                    // from the finger to the feet; a shorter one would swing wildly
 static constexpr float kLargeLag = 2;
 
 void StateUserInputMove::BeginState(ISheepState*)
@@ -38,7 +40,10 @@ void StateUserInputMove::EndState(ISheepState*)
         mSheepPartBody->transform()->setLocalPosition({});
     }
     if (mSheepPartLegsComplete)
+    {
         Extensions::SetEulerRotation(*mSheepPartLegsComplete, 0, 0, 0);
+        mSheepPartLegsComplete->transform()->setLocalPosition({});
+    }
     OnStateSucceded();
 }
 
@@ -64,7 +69,7 @@ void StateUserInputMove::AfterUpdateState()
     if (mSheepPartLegsComplete)
     {
         mSheepPartLegsComplete->transform()->setPosition(mSheepPartBody->transform()->position());
-        Extensions::SetEulerRotation(*mSheepPartLegsComplete, 0, 0, tilt);
+        Extensions::SetEulerRotation(*mSheepPartLegsComplete, 0, 0, Clamp(tilt, -kLargestTilt, kLargestTilt));
     }
     UpdateHeadAnimation();
 }
@@ -76,7 +81,7 @@ float StateUserInputMove::GetTilt() const
     const Vector3 finger = mSheepInputHandler->inputIsGamePad ? position + Vector3(0, 5) : mSheepInputHandler->touchPosition;
     const float side = transform()->worldScale().x < 0 ? -1.f : 1.f;            // its parts are mirrored with it
     const Vector3 way = finger - position - Vector3(currentTargetPosition.x * side, currentTargetPosition.y);
-    return side * DeltaAngle(90, std::atan2(way.y, way.x) * Maths::kRadiansToDegrees);
+    return side * DeltaAngle(90, std::atan2(std::max(way.y, kShortestHold), way.x) * Maths::kRadiansToDegrees);
 }
 
 void StateUserInputMove::Lag()
@@ -90,7 +95,7 @@ void StateUserInputMove::TiltParts(float tilt)
     for (const Ref<SceneObject>& part : mHangingParts)
         if (part)
             Extensions::SetEulerRotation(*part, 0, 0, tilt * kLegTiltModifier);
-    TiltBody(Clamp(tilt, -45.f, 45.f));
+    TiltBody(Clamp(tilt, -kLargestTilt, kLargestTilt));
 }
 
 // All sprites lean back like the camera; a lamb's body hangs in a part that does.

@@ -85,6 +85,16 @@ TEST_F(HeldSheepTest, HangsFromTheFingerAndSwings)
         EXPECT_LT(HeightOf(*sheep), 0.61f);
         EXPECT_NEAR(Turn(body), 0, 0.1f);
         EXPECT_EQ(Clip(*sheep).find("touch"), std::string::npos);       // set down, it watches
+
+        // Let go in full swing, its legs come along.
+        const Vector3 legs = PartOf<SheepPartLegLeftFront>(*sheep)->position() - body->position();
+        Carry(*sheep);
+        Steps(2, 0.02);
+        sheep->transform()->Translate({ 0.5f, 0, 0 });
+        Steps(2, 0.02);
+        sheep->Force<StateUserInputLook>();
+        Steps(1, 0.02);
+        EXPECT_LT(Distance(PartOf<SheepPartLegLeftFront>(*sheep)->position() - body->position(), legs), 0.05f);
     }
 }
 

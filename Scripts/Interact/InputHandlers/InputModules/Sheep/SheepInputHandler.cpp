@@ -39,6 +39,8 @@ const ComponentClass<SheepInputHandler> SheepInputHandler::registered = Componen
 
 using InputMode = ModularInputHandler::InputMode;
 
+static constexpr float kPickUpDuration = 0.2f;                  // seconds until it hangs at its height
+
 void SheepInputHandler::Start()
 {
     IInputModule::Start();
@@ -100,6 +102,7 @@ void SheepInputHandler::InputBegin(Vector2 screenPos)
         return;
     mGuessIntentionOnInputEnd = false;
     mIsDragged = false;
+    mCarriedTime = 0;
     mDelta = {};
     mSheepEventController->OnSheepTapped();
     mInputStart = screenPos;
@@ -166,7 +169,8 @@ void SheepInputHandler::UpdateModeMove(Vector2 screenPos, Vector2 delta, HeightM
     mInputHandler->SetHeightMode(heightMode);
     const Vector3 position = transform()->position();
     WorldGenerator* world = GlobalGameObjects::WorldGenerator();
-    const float minimum = (world ? world->GetGroundHeight(position) : 0) + minHeightOnDrag;
+    mCarriedTime += Time::DeltaTime();
+    const float minimum = (world ? world->GetGroundHeight(position) : 0) + minHeightOnDrag * SmoothStep(0, 1, mCarriedTime / kPickUpDuration);
 
     Vector3 target = PointUnderFinger(screenPos, delta, heightMode);
     // It can't follow the finger further down, so it comes nearer to the viewer.

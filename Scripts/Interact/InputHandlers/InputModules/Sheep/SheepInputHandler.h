@@ -88,6 +88,7 @@ private:
     Vector2 mDelta;                                             // pixels moved in this press
     bool mFirstUpdate = false;                                  // the first update of the press has run
     bool mIsDragged = false;                                    // the finger has moved
+    float mCarriedTime = 0;                                     // seconds since then
     bool mMovedUp = false;                                      // it is shown hanging in the air
     bool mGuessIntentionOnInputEnd = false;                     // the finger went far: the player wants something of it
 
