@@ -41,6 +41,7 @@ struct State
     Color tint;
     int items = 0;                              // in this window
     float growth = 1;                           // what the narrowest part lacks
+    bool isSettled = true;                      // false: its parts don't know their room yet
     float scrollEnd = -1;                       // below it the rest of the window begins
 };
 State gState;
@@ -262,20 +263,22 @@ void DevGui::Window(int id, const std::string& title, Rect& rect, Drag drag, con
     gState.tint = Color::white();
     gState.items = 0;
     gState.growth = 1;
+    gState.isSettled = true;
     gState.scrollEnd = -1;
     ImGui::SetNextWindowPos({ shown.x, shown.y });
     ImGui::SetNextWindowSize({ shown.width, shown.height });
     constexpr ImGuiWindowFlags kFixed = ImGuiWindowFlags_NoMove | ImGuiWindowFlags_NoResize | ImGuiWindowFlags_NoCollapse | ImGuiWindowFlags_NoSavedSettings
         | ImGuiWindowFlags_NoScrollbar | ImGuiWindowFlags_NoScrollWithMouse;
     ImGui::Begin((title + "###" + std::to_string(id)).c_str(), nullptr, kFixed);
-    const Vector2 start(shown.x + kBorder, shown.y + TitleHeight());
+    const Vector2 start(shown.x + kBorder, shown.y + TitleHeight() + kGap);
     gState.groups = { { false, 1, { start.x, start.y, shown.width - 2 * kBorder, 0 }, start } };
     EventBase::Guard(content);
 
     const float end = start.y + gState.groups.front().height;
     if (gState.scrollEnd >= 0)
         ImGui::GetStateStorage()->SetFloat(ImGui::GetID("below"), end - gState.scrollEnd);
-    rect.height = std::max(rect.height, end + kBorder - shown.y);
+    if (gState.isSettled)
+        rect.height = std::max(rect.height, end + kBorder - shown.y);
     rect.width = std::max(rect.width, shown.width * gState.growth);
     MoveWindow(id, rect, drag);
     ImGui::End();
@@ -289,7 +292,8 @@ void DevGui::EndRow() { EndGroup(); }
 void DevGui::BeginScroll(Vector2& position)
 {
     // What follows it gets as much as it took in the last frame.
-    const float below = ImGui::GetStateStorage()->GetFloat(ImGui::GetID("below"));
+    const float below = ImGui::GetStateStorage()->GetFloat(ImGui::GetID("below"), -1);
+    gState.isSettled = below >= 0;
     Rect place = NextPlace(0, 0);
     place.height = std::max(gState.window.yMax() - kBorder - below - place.y, 1.f);
     gState.groups.push_back({ false, 1, place, { place.x, place.y }, place.height });

@@ -28,6 +28,7 @@ void DebugOutput::Start()
     mFpsText->setAnchorY(TextBox::AnchorY::kBottom);
     mFpsText->setAlignment(TextBox::Alignment::kRight);
     mFpsText->setWidth(mFpsText->meshBounds().size().x + 0.25f);
+    mFpsText->setWordWrap(false);               // there may be more digits
     display->setActive(false);
 }
 

@@ -10,6 +10,7 @@
 #include "Scripts/General/Extensions.h"
 #include "Scripts/General/Helper.h"
 
+#include <filesystem>
 #include <langinfo.h>
 #include <locale.h>
 
@@ -40,13 +41,10 @@ void Screenshot::Take(Camera& camera) const
 {
     auto* target = new Texture(resWidth, resHeight);
     camera.RenderTo(*target);
-    Image picture = target->Read();
-    Destroy(target);
-    for (size_t alpha = 3; alpha < picture.pixels().size(); alpha += 4)
-        picture.pixels()[alpha] = 255;          // some pictures use it for light
     const std::string path = GetScreenshotName();
-    if (Files::Write(path, picture.ToPng()))
+    if (Files::Write(path, target->Read().ToPng()))
         Extensions::Log(*this, false, "Saved Screenshot: {0}", path);
+    Destroy(target);
 }
 
 std::string Screenshot::GetFilepath() { return Files::InternalFolder(); }
@@ -65,7 +63,8 @@ static std::string ShortNameOfMonth(int month)
 std::string Screenshot::GetScreenshotName() const
 {
     const Date now = Date::Now();
-    const std::string folder = GetFilepath() + "/../" + fileLocation + "/" + ShortNameOfMonth(now.month()) + now.Format("_dd") + "/";
+    const std::filesystem::path place = GetFilepath() + "/../" + fileLocation + "/" + ShortNameOfMonth(now.month()) + now.Format("_dd") + "/";
+    const std::string folder = place.lexically_normal();
     Files::MakeFolder(folder);
     return folder + screenshotName + "_" + now.Format("HH-mm-ss") + ".png";
 }

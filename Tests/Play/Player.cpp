@@ -58,7 +58,8 @@ void Player::Begin()
     Date::SetNow(Date(2026, 6, 15, mStart.hour));
     ScriptedInput::Reset();
     mListener = Logging::OnLine().Add([this](const LogLine& line) { mLog.push_back(line); });
-    Engine::Start({ .window = mStart.window, .width = mStart.width, .height = mStart.height, .scene = mStart.scene, .sound = false });
+    Engine::Start({ .window = mStart.window, .width = mStart.width, .height = mStart.height, .scene = mStart.scene, .sound = false,
+        .development = mStart.development });
     Graphics::SetDrawing(false);                // until a picture is wanted
 }
 
@@ -169,11 +170,13 @@ void Player::Pinch(Vector2 middle, float fromDistance, float toDistance, float s
     Frames(2);
 }
 
-void Player::Back()
+void Player::Back() { Type(KeyCode::kEscape); }
+
+void Player::Type(KeyCode key)
 {
-    ScriptedInput::PressKey(KeyCode::kEscape);
+    ScriptedInput::PressKey(key);
     Frames(2);
-    ScriptedInput::ReleaseKey(KeyCode::kEscape);
+    ScriptedInput::ReleaseKey(key);
     Frames(2);
 }
 

@@ -14,6 +14,7 @@
 #include <vector>
 
 class Camera;
+enum class KeyCode;
 
 class Player
 {
@@ -27,6 +28,7 @@ public:
         uint64_t seed = 1;
         int hour = 12;                          // of 2026-06-15
         bool window = false;                    // a real picture; needs a display or the offscreen driver
+        bool development = false;               // with the developers' windows and cheats
     };
     explicit Player(const Start& start);
     Player() : Player(Start()) {}
@@ -50,6 +52,7 @@ public:
     void Throw(Vector2 from, Vector2 to);       // lets go in full movement
     void Pinch(Vector2 middle, float fromDistance, float toDistance, float seconds = 0.5f);
     void Back();                                // the back key
+    void Type(KeyCode key);
 
     // Errors, exceptions and failed assertions since the last call.
     std::vector<std::string> TakeProblems();

@@ -1,0 +1,129 @@
+// Developer windows and cheats in the real game.
+
+#include "Engine/Core/Scenes.h"
+#include "Engine/Files/Files.h"
+#include "Engine/Platform/ScriptedInput.h"
+#include "Scripts/DebugStuff/Cheats.h"
+#include "Scripts/General/Config.h"
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/Interact/GamePadController.h"
+#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/OnScreen/OnScreenCheatWindow.h"
+#include "Scripts/OnScreen/OnScreenDaytime.h"
+#include "Scripts/OnScreen/OnScreenWindowManager.h"
+#include "Scripts/SaveGame/SaveGameManager.h"
+#include "Scripts/Sheep/Flock/FlockManager.h"
+#include "Scripts/World/DayController.h"
+#include "Scripts/World/ResourceSystem/ResourceManager.h"
+#include "Tests/Play/Player.h"
+
+#include <gtest/gtest.h>
+
+namespace
+{
+struct Game : Player
+{
+    explicit Game(bool development) : Player({ .development = development })
+    {
+        EXPECT_TRUE(WaitUntil([] {
+            const SaveGameManager* manager = GlobalGameObjects::SaveGameManager();
+            return manager && manager->FinishedLoading();
+        }));
+        Frames(2);
+    }
+    ~Game() { EXPECT_EQ(TakeProblems(), std::vector<std::string>()); }
+};
+
+int CountOf(ObjectPool::ObjectType type) { return ObjectPool::GetInstance().GetObjectCount(type); }
+}
+
+TEST(DeveloperTools, CheatsDoWhatTheySay)
+{
+    Game game(true);
+    using Type = ObjectPool::ObjectType;
+    EXPECT_TRUE(Config::CheatsEnabled());
+    FlockManager& flock = *GlobalGameObjects::FlockManager();
+    const int sheep = flock.GetSheepCount();
+    const int clouds = CountOf(Type::kCloudCloud);
+    const int herbs = CountOf(Type::kConsumableHerb);
+
+    // Through the window, by touch: "Cheats" is the first entry of the list, "Spawn Sheep" the first cheat.
+    game.Type(KeyCode::kTab);
+    game.Tap({ 150, 720 - 75 });
+    auto* window = Scenes::First<OnScreenCheatWindow>();
+    ASSERT_TRUE(window->show());
+    game.Tap({ window->rect.x + 100, 720 - (window->rect.y + 65) });
+    EXPECT_EQ(flock.GetSheepCount(), sheep + 1);
+    window->setShow(false);
+
+    game.Type(KeyCode::kS);
+    EXPECT_EQ(flock.GetSheepCount(), sheep + 2);
+    game.Type(KeyCode::kT);
+    EXPECT_EQ(CountOf(Type::kCloudCloud), clouds + 1);
+    game.Type(KeyCode::kC);
+    EXPECT_EQ(CountOf(Type::kConsumableHerb), herbs + 1);
+    game.Type(KeyCode::kN);
+    EXPECT_TRUE(flock.mSheeps.front()->IsSheepTroubled());
+    game.Type(KeyCode::kX);
+    game.Wait(3);
+    EXPECT_EQ(CountOf(Type::kConsumableHerb), 0);
+    game.Type(KeyCode::kK);
+    EXPECT_TRUE(game.WaitUntil([&] { return flock.GetSheepCount() == sheep + 1; }));
+
+    game.Type(KeyCode::kF12);
+    EXPECT_FALSE(GlobalGameObjects::Cheats()->CheatsEnabled());
+    game.Type(KeyCode::kS);
+    EXPECT_EQ(flock.GetSheepCount(), sheep + 1) << "switched off";
+}
+
+TEST(DeveloperTools, ThePadWorksTheWindows)
+{
+    Game game(true);
+    const int pad = ScriptedInput::AttachPad("Pad");
+    game.Frames(3);
+    const auto press = [&](PadControl control) {
+        ScriptedInput::SetPad(pad, control, 1);
+        game.Frames(2);
+        ScriptedInput::SetPad(pad, control, 0);
+        game.Frames(2);
+    };
+    const auto push = [&](Vector2 way) {
+        ScriptedInput::SetPad(pad, PadStick::kLeft, way);
+        game.Frames(5);
+        ScriptedInput::SetPad(pad, PadStick::kLeft, {});
+        game.Frames(2);
+    };
+    GamePadDevice& device = *GamePadController::GetGamePad(0);
+    const InputHandler* holder = device.GetClaimee();
+    press(PadControl::kRightStickButton);
+    const OnScreenWindowManager& windows = *OnScreenWindowManager::instance();
+    EXPECT_TRUE(windows.IsMainWindowShown());
+    EXPECT_NE(device.GetClaimee(), holder);
+
+    push({ 0, -1 });                                // "Daytime", however long the stick is held
+    press(PadControl::kAction1);
+    EXPECT_TRUE(Scenes::First<OnScreenDaytime>()->show());
+    push({ 1, 0 });
+    push({ 1, 0 });
+    push({ 1, 0 });
+    press(PadControl::kAction1);
+    EXPECT_TRUE(GlobalGameObjects::DayController()->IsNight());
+
+    press(PadControl::kAction2);
+    EXPECT_FALSE(windows.HasVisibleWindows(false));
+    press(PadControl::kAction2);
+    EXPECT_FALSE(windows.IsMainWindowShown());
+    EXPECT_EQ(device.GetClaimee(), holder) << "the game has it again";
+}
+
+TEST(DeveloperTools, PlayersNeverMeetThem)
+{
+    Game game(false);
+    const int sheep = GlobalGameObjects::FlockManager()->GetSheepCount();
+    for (const KeyCode key : { KeyCode::kTab, KeyCode::kF12, KeyCode::kS, KeyCode::kF1 })
+        game.Type(key);
+    EXPECT_FALSE(GlobalGameObjects::Cheats()->CheatsEnabled());
+    EXPECT_FALSE(OnScreenWindowManager::instance()->HasVisibleWindows(true));
+    EXPECT_EQ(GlobalGameObjects::FlockManager()->GetSheepCount(), sheep);
+    EXPECT_FALSE(Files::FolderExists(game.dataFolder() + "/Screenshots"));
+}
