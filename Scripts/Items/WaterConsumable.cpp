@@ -5,7 +5,11 @@
 
 const ComponentClass<WaterConsumable> WaterConsumable::registered = ComponentClass<WaterConsumable>("WaterConsumable").Base<Consumable>();
 
-void WaterConsumable::Start() { mPmg = Get<PuddleMeshGenerator>(); }
+void WaterConsumable::Start()
+{
+    mPmg = Get<PuddleMeshGenerator>();
+    UpdateVisual();
+}
 
 // The next puddle begins small.
 void WaterConsumable::OnDeactivated()

@@ -9,6 +9,7 @@ class PuddleMeshGenerator;
 class WaterConsumable : public Consumable
 {
 public:
+    void OnActivated() override { UpdateVisual(); }
     void OnDeactivated() override;
     void UpdateVisual() override;
 

@@ -5,7 +5,9 @@
 #include "Engine/Core/Time.h"
 #include "Engine/Graphics/Material.h"
 #include "Engine/Graphics/MeshRenderer.h"
+#include "Scripts/General/AssetBundleManager.h"
 #include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/LookupTextureManager.h"
 
 #include <algorithm>
 
@@ -53,6 +55,18 @@ MeshRenderer* MeshGenerator::CreateMeshObject(const std::string& ending, Materia
     return renderer;
 }
 
+void MeshGenerator::PrepareMaterial(const std::string& sheet, int renderQueue) const
+{
+    if (!shadowMaterial)
+        return;
+    if (LookupTextureManager* lookup = LookupTextureManager::GetInstance())
+        lookup->InitializeMaterial(shadowMaterial, sheet);
+    if (!shadowMaterial->mainTexture())
+        AssetBundleManager::instance()->SetupMaterialReference(shadowMaterial, "spritesheets", sheet);
+    if (shadowMaterial->renderQueue() != renderQueue)
+        shadowMaterial->setRenderQueue(renderQueue);
+}
+
 void MeshGenerator::PlaceMeshObject()
 {
     const Vector3 position = transform()->position();
@@ -85,7 +99,7 @@ bool MeshGenerator::GenerateAlignedMesh(Vector3 position, Vector2 meshSize, bool
     if (isOther)
     {
         mPreviousVertexData = data;
-        if (!CutMesh(rect))
+        if (!CutMesh(rect, data))
             return false;
     }
     if (generateUvs)
@@ -94,14 +108,14 @@ bool MeshGenerator::GenerateAlignedMesh(Vector3 position, Vector2 meshSize, bool
 }
 
 // Two triangles for each quad of the ground. A single row of corners has none: the mesh stays as it was.
-bool MeshGenerator::CutMesh(Rect rect)
+bool MeshGenerator::CutMesh(Rect rect, const WorldGenerator::VertexData& data)
 {
-    const int rows = mPreviousVertexData.vertsPerRow();
-    const int columns = mPreviousVertexData.vertsPerColumn();
+    const int rows = data.vertsPerRow();
+    const int columns = data.vertsPerColumn();
     if (rows < 2 || columns < 2)
         return false;
-    mCachedMesh->UpdateVertexAmount(mPreviousVertexData.numVertices());
-    mWorldGen->GetVerticesInRect(rect, shadowAnchor, mPreviousVertexData, mCachedMesh->vertices());
+    mCachedMesh->UpdateVertexAmount(data.numVertices());
+    mWorldGen->GetVerticesInRect(rect, shadowAnchor, data, mCachedMesh->vertices());
 
     mCachedMesh->UpdateTriangleAmount((rows - 1) * (columns - 1) * 6);
     std::vector<int>& triangles = mCachedMesh->triangles();

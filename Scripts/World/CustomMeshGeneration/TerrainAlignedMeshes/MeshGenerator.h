@@ -49,6 +49,8 @@ protected:
 
     // The object that carries the mesh, below the scene's "ShadowRoot".
     MeshRenderer* CreateMeshObject(const std::string& ending, Material* material);
+    void PrepareMaterial(const std::string& sheet, int renderQueue) const;      // its pictures come from that sheet
+    bool CutMesh(Rect rect, const WorldGenerator::VertexData& data);            // false when there is no ground
     void PlaceMeshObject();                                 // to where the object is, after the mesh was cut there
     // Where a corner of the mesh lies in the rectangle, now that the object is at the position: 0..1 inside.
     Vector2 PlaceInRect(Vector3 vertex, Vector3 position, Vector2 meshSize) const;
@@ -67,8 +69,6 @@ protected:
     bool mFlipped = false;
 
 private:
-    bool CutMesh(Rect rect);
-
     WorldGenerator::VertexData mPreviousVertexData;
     bool mIsInitialized = false;
 };

@@ -7,12 +7,12 @@
 #include "Engine/Graphics/Sprite.h"
 #include "Engine/Physics/Body.h"
 #include "Engine/Physics/SphereCollider.h"
-#include "Scripts/General/AssetBundleManager.h"
 #include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/AbsorbShadow.h"
 #include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/LookupTextureManager.h"
 #include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/ShadowObject.h"
 
 static constexpr const char* kSheet = "shadows";
+static constexpr int kRenderQueue = 2015;                   // above pools of light and puddles
 static constexpr Vector3 kParkingPlace{ 1000, 1000, 1000 };
 
 const ComponentClass<ShadowMeshGenerator> ShadowMeshGenerator::registered = ComponentClass<ShadowMeshGenerator>("ShadowMeshGenerator")
@@ -35,7 +35,7 @@ void ShadowMeshGenerator::Init()
     mInitialScale = transform()->worldScale();
     mInitialShadowSize = shadowSize;
     SizeChanged();
-    PrepareMaterial();
+    PrepareMaterial(kSheet, kRenderQueue);
     mShadowRenderer = CreateMeshObject("_shadow", shadowMaterial);
     mShadow->setLayer(layer);
     mFlipped = flip;
@@ -43,18 +43,6 @@ void ShadowMeshGenerator::Init()
     for (Renderer* renderer : object()->AllInChildren<Renderer>())
         renderers.emplace_back(renderer);
     UpdatePosition();
-}
-
-void ShadowMeshGenerator::PrepareMaterial() const
-{
-    if (!shadowMaterial)
-        return;
-    if (LookupTextureManager* lookup = LookupTextureManager::GetInstance())
-        lookup->InitializeMaterial(shadowMaterial, kSheet);
-    if (!shadowMaterial->mainTexture())
-        AssetBundleManager::instance()->SetupMaterialReference(shadowMaterial, "spritesheets", kSheet);
-    if (shadowMaterial->renderQueue() != 2015)
-        shadowMaterial->setRenderQueue(2015);           // above pools of light and puddles
 }
 
 void ShadowMeshGenerator::ChoosePicture()

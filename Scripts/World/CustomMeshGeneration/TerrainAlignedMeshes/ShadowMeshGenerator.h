@@ -52,7 +52,6 @@ protected:
     Vector2 mInitialShadowSize;                             // while the thing has the size that it began with
 
 private:
-    void PrepareMaterial() const;
     void ChoosePicture();
     void FollowScale(Vector3 scale);
     bool IsCasterVisible();
