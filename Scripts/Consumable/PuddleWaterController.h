@@ -13,7 +13,7 @@ public:
     bool CanRemovePuddle() const { return mDrinkers == 0; }
 
 protected:
-    void Start() override { StartRoutine(FillUp()); }
+    void Enabled() override { StartRoutine(FillUp()); }
 
 private:
     Routine FillUp();
