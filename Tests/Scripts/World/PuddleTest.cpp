@@ -4,6 +4,7 @@
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Maths/Maths.h"
 #include "Engine/Physics/BoxCollider.h"
+#include "Scripts/Consumable/PuddleWaterController.h"
 #include "Scripts/Items/WaterConsumable.h"
 #include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/PuddleMeshGenerator.h"
 
@@ -12,12 +13,14 @@ namespace
 class PuddleTest : public ThingsTest
 {
 protected:
-    // One that the pool had before: it begins with a tenth of its water.
+    // One that the pool had before: it begins with a tenth of its water. It gets no more by itself.
     PuddleMeshGenerator& SmallPuddle()
     {
         Pool().TryToPoolObject(New(kPuddlePuddle), true);
         Steps(2);
-        return *New<PuddleMeshGenerator>(kPuddlePuddle, { 1, 0, 5 });
+        auto* puddle = New<PuddleMeshGenerator>(kPuddlePuddle, { 1, 0, 5 });
+        puddle->Get<PuddleWaterController>()->StopAllRoutines();
+        return *puddle;
     }
     static Vector2 RimOf(const PuddleMeshGenerator& puddle)
     {
