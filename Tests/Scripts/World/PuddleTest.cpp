@@ -68,7 +68,7 @@ TEST_F(PuddleTest, GrassComesUpInSmallOnes)
     PuddleMeshGenerator& puddle = SmallPuddle();
     Steps(12, 0.1);
     const std::vector<Vector3> sprouts = SproutsOf(puddle);
-    EXPECT_GE(sprouts.size(), 2u);
+    EXPECT_EQ(sprouts.size(), 3u);
     for (size_t i = 0; i < sprouts.size(); ++i)
     {
         EXPECT_LT(Distance(sprouts[i], { 1, sprouts[i].y, 5 }), 0.3f);

@@ -7,6 +7,7 @@
 #include "Engine/Physics/SphereCollider.h"
 #include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/AbsorbShadow.h"
 #include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/CloudShadowMeshGenerator.h"
+#include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/LightMeshGenerator.h"
 
 namespace
 {
@@ -182,5 +183,32 @@ TEST_F(Shadow, IsSwallowedByDeepWater)
         EXPECT_GE(StrengthOf("Sheep"), c.low) << c.x;
         EXPECT_LE(StrengthOf("Sheep"), c.high) << c.x;
     }
+}
+
+TEST_F(Shadow, LightLiesAroundItsLampAndFlickers)
+{
+    auto* light = Put<LightMeshGenerator>("Lamp", { 0, 0, 5 });
+    SetField(light, "flickering", true);
+    SetField(light, "flickerAlpha", Vector2(0.25f, 0.5f));
+    SetField(light, "flickerRandomAmount", Vector2(0.5f, 1));
+    const auto pool = [] { return Scenes::Named("Lamp_light"); };
+    float low = 1, high = 0;
+    for (int i = 0; i < 40; ++i)
+    {
+        light->transform()->Translate({ 0.1f, 0, 0 });
+        Steps(1, 0.05);
+        const float strength = pool()->Get<MeshFilter>()->sharedMesh()->colors.front().a;
+        low = std::min(low, strength);
+        high = std::max(high, strength);
+        EXPECT_LT(std::abs(pool()->Get<MeshRenderer>()->bounds().center.x - light->transform()->position().x), 2.6f);
+    }
+    EXPECT_TRUE(low >= 0.25f && low < 0.3f && high > 0.45f && high <= 0.5f) << low << " " << high;
+
+    light->SetEnabled(false, 0.5f);
+    Steps(10, 0.1);
+    EXPECT_FALSE(pool());
+    light->SetEnabled(true, 0.5f);
+    Steps(10, 0.1);
+    EXPECT_EQ(light->shadowSize, light->GetDefaultSize());
 }
 }
