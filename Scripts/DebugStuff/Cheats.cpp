@@ -11,6 +11,7 @@
 #include "Scripts/General/Config.h"
 #include "Scripts/General/Extensions.h"
 #include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/StateHandler.h"
 #include "Scripts/General/TimeScaleHandler.h"
 #include "Scripts/Items/Consumable.h"
 #include "Scripts/Items/ConsumablesSpawnManager.h"
@@ -191,9 +192,16 @@ void Cheats::Pause()
 
 // ---------------------------------------------------------------- Keys and window
 
+// While the flock moves to another pasture there is nothing to put there.
+static bool IsPastureThere()
+{
+    const StateHandler* game = GlobalGameObjects::StateHandler();
+    return game && game->GetState() != StateHandler::State::Loading && game->GetState() != StateHandler::State::EnvironmentChange;
+}
+
 void Cheats::Update()
 {
-    if (!Engine::options().development)
+    if (!Engine::options().development || !IsPastureThere())
         return;
     if (Input::KeyDown(keyToToggleCheats))
     {

@@ -133,10 +133,10 @@ std::string LoadingScreen::ChooseHint()
     return Format("T_LOADING_HINT_{0:00}", Random::Int(1, 14));
 }
 
-// The bundle with the text materials isn't loaded yet: the font is set by hand.
+// The bundle with the text materials may not be loaded yet: material and font are set by hand.
 TextBox* LoadingScreen::CreateText(SceneObject& object, const std::string& key, Material* material) const
 {
-    TextBox* text = Helper::CreateText(object, material, kzutil::Language::Get(key));
+    TextBox* text = Helper::CreateText(object, nullptr, kzutil::Language::Get(key));
     text->setSharedMaterial(material);
     text->setFont(BitmapManager::bigTextFont());
     return text;

@@ -49,8 +49,10 @@ private:
     static std::unique_ptr<StateExtension<State>> MakeExtension()
     {
         const EnvironmentsManager* environments = GlobalGameObjects::EnvironmentsManager();
+        if (!environments || environments->IsChanging())        // on the way there's nothing of either place
+            return nullptr;
         for (const Possible& possible : Extensions())
-            if (environments && possible.environment == environments->CurrentEnvironment())
+            if (possible.environment == environments->CurrentEnvironment())
                 return possible.make();
         return nullptr;
     }

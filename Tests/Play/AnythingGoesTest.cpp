@@ -1,0 +1,107 @@
+// Somebody who touches everything at random: nothing may break, and nothing may be logged as a problem. Another
+// player comes with another SEED in the environment.
+
+#include "Engine/Platform/ScriptedInput.h"
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/SaveGame/SaveGameManager.h"
+#include "Scripts/Sheep/Flock/FlockManager.h"
+#include "Scripts/World/Environments/EnvironmentsManager.h"
+#include "Tests/Play/Player.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <random>
+
+namespace
+{
+class Child
+{
+public:
+    explicit Child(unsigned seed) : mChoice(seed), mPlayer({ .seed = seed, .development = true }), mPad(ScriptedInput::AttachPad("Pad")) {}
+
+    void DoSomething()
+    {
+        static constexpr std::pair<int, void (Child::*)()> kLikings[] = {
+            { 20, &Child::TouchTheScreen }, { 20, &Child::TakeASheep }, { 10, &Child::PressAKey }, { 20, &Child::UseThePad }, { 10, &Child::Watch },
+            { 1, &Child::Move },            { 1, &Child::Reload },      { 1, &Child::Restart },
+        };
+        int choice = UpTo(83);
+        for (const auto& [liking, action] : kLikings)
+            if ((choice -= liking) < 0)
+                return (this->*action)();
+    }
+    std::vector<std::string> TakeProblems() { return mPlayer.TakeProblems(); }
+
+private:
+    int UpTo(int end) { return std::uniform_int_distribution(0, end - 1)(mChoice); }
+    Vector2 Somewhere() { return Vector2(static_cast<float>(UpTo(1280)), static_cast<float>(UpTo(720))); }
+    static bool IsPlaying()
+    {
+        const SaveGameManager* game = GlobalGameObjects::SaveGameManager();
+        return game && game->FinishedLoading();
+    }
+
+    void TouchTheScreen()
+    {
+        switch (UpTo(4))
+        {
+        case 0: return mPlayer.Tap(Somewhere());
+        case 1: return mPlayer.Drag(Somewhere(), Somewhere(), 0.2f);
+        case 2: return mPlayer.Throw(Somewhere(), Somewhere());
+        default: return mPlayer.Press(Somewhere(), 0.7f);
+        }
+    }
+    void TakeASheep()
+    {
+        const FlockManager* flock = IsPlaying() ? GlobalGameObjects::FlockManager() : nullptr;
+        if (!flock || flock->mSheeps.empty())
+            return;
+        const Vector2 place = mPlayer.PlaceOf(flock->mSheeps[static_cast<size_t>(UpTo(static_cast<int>(flock->mSheeps.size())))]->object());
+        UpTo(2) ? mPlayer.Throw(place, Somewhere()) : mPlayer.Drag(place, Somewhere());
+    }
+    void PressAKey() { mPlayer.Type(static_cast<KeyCode>(1 + UpTo(static_cast<int>(KeyCode::kCount) - 1))); }
+    void UseThePad()
+    {
+        const auto button = static_cast<PadControl>(UpTo(static_cast<int>(PadControl::kCount)));
+        const auto stick = static_cast<PadStick>(UpTo(static_cast<int>(PadStick::kCount)));
+        ScriptedInput::SetPad(mPad, button, 1);
+        ScriptedInput::SetPad(mPad, stick, { static_cast<float>(UpTo(3) - 1), static_cast<float>(UpTo(3) - 1) });
+        mPlayer.Frames(10);
+        ScriptedInput::SetPad(mPad, button, 0);
+        ScriptedInput::SetPad(mPad, stick, {});
+        mPlayer.Frames(2);
+    }
+    void Watch() { mPlayer.Wait(static_cast<float>(UpTo(4))); }
+    void Move()
+    {
+        if (IsPlaying())
+            GlobalGameObjects::EnvironmentsManager()->SetEnvironment(static_cast<Environments>(UpTo(4)));
+    }
+    void Reload()
+    {
+        if (IsPlaying())
+            GlobalGameObjects::SaveGameManager()->ReloadGame();
+    }
+    void Restart()
+    {
+        mPlayer.Restart();
+        mPad = ScriptedInput::AttachPad("Pad");
+    }
+
+    std::mt19937 mChoice;
+    Player mPlayer;
+    int mPad;
+};
+}
+
+TEST(AnythingGoes, OnThePasture)
+{
+    const char* seed = std::getenv("SEED");
+    Child child(seed ? static_cast<unsigned>(std::atoi(seed)) : 1);
+    for (int i = 0; i < 300; ++i)
+    {
+        child.DoSomething();
+        ASSERT_EQ(child.TakeProblems(), std::vector<std::string>()) << "after " << i;
+    }
+}
