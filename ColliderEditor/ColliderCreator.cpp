@@ -71,7 +71,9 @@ bool ColliderCreator::LineIntersection(Vector2 axisStart, Vector2 axisEnd, Vecto
     static constexpr float kMargin = 0.001f;
     const Vector2 along = axisEnd - axisStart;
     const Vector2 foot = axisStart + along * (Dot(along, point - axisStart) / Dot(along, along));
-    const auto isBetween = [](float value, float a, float b) { return value >= std::min(a, b) - kMargin && value <= std::max(a, b) + kMargin; };
+    const auto isBetween = [](float value, float a, float b) {
+        return value >= std::min(a, b) - kMargin && value <= std::max(a, b) + kMargin;
+    };
     return Distance(point, foot) < radius && isBetween(foot.x, axisStart.x, axisEnd.x) && isBetween(foot.y, axisStart.y, axisEnd.y);
 }
 
@@ -238,7 +240,8 @@ std::string ColliderCreator::MeshToString(const MeshFilter& mf)
     const Material* material = renderer ? renderer->sharedMaterial() : nullptr;
     const std::string name = material ? material->name() : "";
     text += Format("\nusemtl {0}\nusemap {0}\n", name);
-    for (size_t i = 0; i + 2 < mesh->triangles.size(); i += 3)
-        text += Format("f {0}/{0}/{0} {1}/{1}/{1} {2}/{2}/{2}\n", mesh->triangles[i] + 1, mesh->triangles[i + 1] + 1, mesh->triangles[i + 2] + 1);
+    const std::vector<int>& corners = mesh->triangles;
+    for (size_t i = 0; i + 2 < corners.size(); i += 3)
+        text += Format("f {0}/{0}/{0} {1}/{1}/{1} {2}/{2}/{2}\n", corners[i] + 1, corners[i + 1] + 1, corners[i + 2] + 1);
     return text;
 }

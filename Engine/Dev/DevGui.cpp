@@ -35,16 +35,22 @@ struct State
     bool isOpen = false;                        // the library's frame: begun with the first window
     bool drawsOnCard = false;
     int dragged = -1;                           // window
-    std::vector<Group> groups;
-    Rect window;                                // that is being filled
-    Rect last;
+};
+State gState;
+
+// The window that is being filled.
+struct Filling
+{
+    Rect window;
     Color tint;
-    int items = 0;                              // in this window
+    std::vector<Group> groups;
+    Rect last;
+    int items = 0;
     float growth = 1;                           // what the narrowest part lacks
     bool isSettled = true;                      // false: its parts don't know their room yet
     float scrollEnd = -1;                       // below it the rest of the window begins
 };
-State gState;
+Filling gFilling;
 
 ImVec2 ToLibrary(Vector2 v) { return { v.x, v.y }; }
 ImVec4 ToLibrary(Color c) { return { Clamp01(c.r), Clamp01(c.g), Clamp01(c.b), Clamp01(c.a) }; }
@@ -148,7 +154,7 @@ const FrameHook closing(Engine::Part::kStop, 0, &Close);
 
 void Take(const Rect& place)
 {
-    Group& group = gState.groups.back();
+    Group& group = gFilling.groups.back();
     if (group.isRow)
     {
         group.room.x += place.width + kGap;
@@ -161,12 +167,12 @@ void Take(const Rect& place)
         group.room.y += place.height + kGap;
         group.height = group.room.y - kGap - group.start.y;
     }
-    gState.last = place;
+    gFilling.last = place;
 }
 
 Rect NextPlace(float width, float height)
 {
-    const Group& group = gState.groups.back();
+    const Group& group = gFilling.groups.back();
     const float share = (group.room.width - kGap * static_cast<float>(group.parts - 1)) / static_cast<float>(group.parts);
     return { group.room.x, group.room.y, std::max(width > 0 ? width : share, 1.f), height };
 }
@@ -174,13 +180,13 @@ Rect NextPlace(float width, float height)
 void BeginGroup(bool isRow, int parts, float width)
 {
     const Rect place = NextPlace(width, 0);
-    gState.groups.push_back({ isRow, std::max(parts, 1), place, { place.x, place.y } });
+    gFilling.groups.push_back({ isRow, std::max(parts, 1), place, { place.x, place.y } });
 }
 
 void EndGroup()
 {
-    const Group group = gState.groups.back();
-    gState.groups.pop_back();
+    const Group group = gFilling.groups.back();
+    gFilling.groups.pop_back();
     const float right = group.room.x + group.room.width;
     Take({ group.start.x, group.start.y, std::max(right - group.start.x, 1.f), group.height });
 }
@@ -188,7 +194,7 @@ void EndGroup()
 // ---------------------------------------------------------------- Things
 
 // Bright tints stay readable under dark letters.
-Color Surface() { return Lerp(gState.tint, Color::white(), 0.3f).WithAlpha(gState.tint.a); }
+Color Surface() { return Lerp(gFilling.tint, Color::white(), 0.3f).WithAlpha(gFilling.tint.a); }
 
 bool DrawButton(const Rect& place, const std::string& text)
 {
@@ -198,7 +204,7 @@ bool DrawButton(const Rect& place, const std::string& text)
     ImGui::PushStyleColor(ImGuiCol_ButtonActive, ToLibrary((surface * 0.8f).WithAlpha(surface.a)));
     ImGui::PushStyleColor(ImGuiCol_Text, surface.grayscale() < 0.4f ? ToLibrary(Color::white()) : ImGui::GetStyleColorVec4(ImGuiCol_Text));
     ImGui::SetCursorScreenPos({ place.x, place.y });
-    ImGui::PushID(gState.items++);
+    ImGui::PushID(gFilling.items++);
     const bool pressed = ImGui::Button(text.c_str(), { place.width, place.height });
     ImGui::PopID();
     ImGui::PopStyleColor(4);
@@ -228,11 +234,11 @@ void DrawBoxSurface(const Rect& place)
     list->AddRect(from, to, ImGui::GetColorU32(ImGuiCol_Border), ImGui::GetStyle().FrameRounding);
 }
 
-void AskForWidth(float wanted, float given) { gState.growth = std::clamp(wanted / given, gState.growth, kMostGrowth); }
+void AskForWidth(float wanted, float given) { gFilling.growth = std::clamp(wanted / given, gFilling.growth, kMostGrowth); }
 
 bool CanBeDragged(DevGui::Drag drag)
 {
-    const float depth = ImGui::GetIO().MousePos.y - gState.window.y;
+    const float depth = ImGui::GetIO().MousePos.y - gFilling.window.y;
     return drag == DevGui::Drag::kAnywhere || (drag == DevGui::Drag::kTitle && depth < DevGui::TitleHeight());
 }
 
@@ -255,31 +261,34 @@ Event<>& DevGui::OnDraw()
     return event;
 }
 
+static void BeginWindow(int id, const std::string& title, const Rect& rect)
+{
+    constexpr ImGuiWindowFlags kFixed = ImGuiWindowFlags_NoMove | ImGuiWindowFlags_NoResize | ImGuiWindowFlags_NoCollapse
+        | ImGuiWindowFlags_NoSavedSettings | ImGuiWindowFlags_NoScrollbar | ImGuiWindowFlags_NoScrollWithMouse;
+    ImGui::SetNextWindowPos({ rect.x, rect.y });
+    ImGui::SetNextWindowSize({ rect.width, rect.height });
+    ImGui::Begin((title + "###" + std::to_string(id)).c_str(), nullptr, kFixed);
+    const Vector2 start(rect.x + kBorder, rect.y + DevGui::TitleHeight() + kGap);
+    gFilling = { .window = rect, .groups = { { false, 1, { start.x, start.y, rect.width - 2 * kBorder, 0 }, start } } };
+}
+
+static void FitToContent(Rect& rect)
+{
+    const Group& all = gFilling.groups.front();
+    const float end = all.start.y + all.height;
+    if (gFilling.scrollEnd >= 0)
+        ImGui::GetStateStorage()->SetFloat(ImGui::GetID("below"), end - gFilling.scrollEnd);
+    if (gFilling.isSettled)
+        rect.height = std::max(rect.height, end + kBorder - gFilling.window.y);
+    rect.width = std::max(rect.width, gFilling.window.width * gFilling.growth);
+}
+
 void DevGui::Window(int id, const std::string& title, Rect& rect, Drag drag, const std::function<void()>& content)
 {
     MakeReady();
-    const Rect shown = rect;
-    gState.window = shown;
-    gState.tint = Color::white();
-    gState.items = 0;
-    gState.growth = 1;
-    gState.isSettled = true;
-    gState.scrollEnd = -1;
-    ImGui::SetNextWindowPos({ shown.x, shown.y });
-    ImGui::SetNextWindowSize({ shown.width, shown.height });
-    constexpr ImGuiWindowFlags kFixed = ImGuiWindowFlags_NoMove | ImGuiWindowFlags_NoResize | ImGuiWindowFlags_NoCollapse | ImGuiWindowFlags_NoSavedSettings
-        | ImGuiWindowFlags_NoScrollbar | ImGuiWindowFlags_NoScrollWithMouse;
-    ImGui::Begin((title + "###" + std::to_string(id)).c_str(), nullptr, kFixed);
-    const Vector2 start(shown.x + kBorder, shown.y + TitleHeight() + kGap);
-    gState.groups = { { false, 1, { start.x, start.y, shown.width - 2 * kBorder, 0 }, start } };
+    BeginWindow(id, title, rect);
     EventBase::Guard(content);
-
-    const float end = start.y + gState.groups.front().height;
-    if (gState.scrollEnd >= 0)
-        ImGui::GetStateStorage()->SetFloat(ImGui::GetID("below"), end - gState.scrollEnd);
-    if (gState.isSettled)
-        rect.height = std::max(rect.height, end + kBorder - shown.y);
-    rect.width = std::max(rect.width, shown.width * gState.growth);
+    FitToContent(rect);
     MoveWindow(id, rect, drag);
     ImGui::End();
 }
@@ -293,10 +302,10 @@ void DevGui::BeginScroll(Vector2& position)
 {
     // What follows it gets as much as it took in the last frame.
     const float below = ImGui::GetStateStorage()->GetFloat(ImGui::GetID("below"), -1);
-    gState.isSettled = below >= 0;
+    gFilling.isSettled = below >= 0;
     Rect place = NextPlace(0, 0);
-    place.height = std::max(gState.window.yMax() - kBorder - below - place.y, 1.f);
-    gState.groups.push_back({ false, 1, place, { place.x, place.y }, place.height });
+    place.height = std::max(gFilling.window.yMax() - kBorder - below - place.y, 1.f);
+    gFilling.groups.push_back({ false, 1, place, { place.x, place.y }, place.height });
 
     ImGui::SetCursorScreenPos({ place.x, place.y });
     ImGui::BeginChild("scroll", { place.width, place.height }, false, ImGuiWindowFlags_AlwaysVerticalScrollbar);
@@ -308,17 +317,17 @@ void DevGui::BeginScroll(Vector2& position)
         position.y = ImGui::GetScrollY();
     *known = position.y;
     const Vector2 start(place.x, place.y - ImGui::GetScrollY());
-    gState.groups.push_back({ false, 1, { start.x, start.y, place.width - ImGui::GetStyle().ScrollbarSize - kGap, 0 }, start });
+    gFilling.groups.push_back({ false, 1, { start.x, start.y, place.width - ImGui::GetStyle().ScrollbarSize - kGap, 0 }, start });
 }
 
 void DevGui::EndScroll()
 {
     ImGui::EndChild();
-    gState.groups.pop_back();
-    const Group area = gState.groups.back();
-    gState.groups.pop_back();
+    gFilling.groups.pop_back();
+    const Group area = gFilling.groups.back();
+    gFilling.groups.pop_back();
     Take({ area.start.x, area.start.y, area.room.width, area.height });
-    gState.scrollEnd = area.start.y + area.height;
+    gFilling.scrollEnd = area.start.y + area.height;
 }
 
 void DevGui::Space(float height) { Take(NextPlace(0, std::max(height - kGap, 0.f))); }
@@ -349,7 +358,7 @@ void DevGui::Box(const std::string& text, float width)
     Take(place);
 }
 
-static Rect OnScreen(const Rect& place) { return { gState.window.x + place.x, gState.window.y + place.y, place.width, place.height }; }
+static Rect OnScreen(const Rect& place) { return { gFilling.window.x + place.x, gFilling.window.y + place.y, place.width, place.height }; }
 
 bool DevGui::ButtonAt(const Rect& place, const std::string& text) { return DrawButton(OnScreen(place), text); }
 
@@ -361,9 +370,9 @@ void DevGui::BoxAt(const Rect& place, const std::string& text)
     DrawText({ shown.x + (shown.width - size.x) / 2, shown.y + (shown.height - size.y) / 2 }, text, shown.width);
 }
 
-Color DevGui::tint() { return gState.tint; }
-void DevGui::setTint(Color tint) { gState.tint = tint; }
-Rect DevGui::LastRect() { return gState.last; }
+Color DevGui::tint() { return gFilling.tint; }
+void DevGui::setTint(Color tint) { gFilling.tint = tint; }
+Rect DevGui::LastRect() { return gFilling.last; }
 
 float DevGui::BoxWidth(const std::string& text)
 {

@@ -129,7 +129,8 @@ void SpawnPuddle()
 void MakeNeedsAppear()
 {
     ForEachSheep([](FlockSheep& sheep) {
-        for (SheepValue* value : std::initializer_list<SheepValue*>{ &sheep.food, &sheep.water, &sheep.love, &sheep.energy, &sheep.playValue })
+        SheepValue* const needs[] = { &sheep.food, &sheep.water, &sheep.love, &sheep.energy, &sheep.playValue };
+        for (SheepValue* value : needs)
             value->setValue(SheepValue::LIMIT_VERY_LOW);
     });
 }
@@ -219,7 +220,8 @@ void Cheats::Update()
 
 void Cheats::CarryOut(KeyCode key)
 {
-    const auto cheat = std::find_if(All().begin(), All().end(), [&](const Cheat& one) { return key != KeyCode::kNone && this->*one.key == key; });
+    const auto isMeant = [&](const Cheat& cheat) { return key != KeyCode::kNone && this->*cheat.key == key; };
+    const auto cheat = std::find_if(All().begin(), All().end(), isMeant);
     if (cheat == All().end())
         return Extensions::Log(*this, false, "There is nothing yet for the cheat on {0}", NameOf(key));
     cheat->action();

@@ -11,7 +11,8 @@
 #include "Scripts/General/Helper.h"
 #include "Scripts/General/LayerID.h"
 
-const ComponentClass<DebugOutput> DebugOutput::registered = ComponentClass<DebugOutput>("DebugOutput").Field("textMaterial", &DebugOutput::textMaterial);
+const ComponentClass<DebugOutput> DebugOutput::registered =
+    ComponentClass<DebugOutput>("DebugOutput").Field("textMaterial", &DebugOutput::textMaterial);
 
 void DebugOutput::Start()
 {

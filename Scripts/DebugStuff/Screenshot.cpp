@@ -63,7 +63,8 @@ static std::string ShortNameOfMonth(int month)
 std::string Screenshot::GetScreenshotName() const
 {
     const Date now = Date::Now();
-    const std::filesystem::path place = GetFilepath() + "/../" + fileLocation + "/" + ShortNameOfMonth(now.month()) + now.Format("_dd") + "/";
+    const std::string day = ShortNameOfMonth(now.month()) + now.Format("_dd");
+    const std::filesystem::path place = GetFilepath() + "/../" + fileLocation + "/" + day + "/";
     const std::string folder = place.lexically_normal();
     Files::MakeFolder(folder);
     return folder + screenshotName + "_" + now.Format("HH-mm-ss") + ".png";

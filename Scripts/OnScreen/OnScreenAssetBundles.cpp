@@ -1,7 +1,6 @@
 #include "Scripts/OnScreen/OnScreenAssetBundles.h"
 
 #include "Engine/Core/ComponentClass.h"
-#include "Engine/Dev/DevGui.h"
 #include "Scripts/General/AssetBundleDefinition.h"
 #include "Scripts/General/AssetBundleManager.h"
 #include "Scripts/General/Constant.h"
@@ -30,9 +29,8 @@ void OnScreenAssetBundles::Created()
     {
         PresetButton& preset = mBtnPresets.emplace_back(definition->name);
         preset.callback = [this, &preset] { OnPresetPressed(preset); };
-        if (mBtnPresets.size() > 1)
-            OnScreenElement::Link(mBtnPresets[mBtnPresets.size() - 2], preset);
     }
+    OnScreenElement::LinkRow(mBtnPresets);
     if (!mBtnPresets.empty())
         firstSelected = &mBtnPresets.front();
 }
@@ -58,10 +56,4 @@ void OnScreenAssetBundles::OnPresetPressed(const PresetButton& pressed)
     pressed.ReloadAssetBundles();
 }
 
-void OnScreenAssetBundles::DrawWindow()
-{
-    DevGui::BeginRow(static_cast<int>(mBtnPresets.size()));
-    for (PresetButton& preset : mBtnPresets)
-        preset.Draw();
-    DevGui::EndRow();
-}
+void OnScreenAssetBundles::DrawWindow() { DrawRow(mBtnPresets); }

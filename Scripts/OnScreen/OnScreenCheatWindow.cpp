@@ -9,7 +9,8 @@
 #include "Scripts/OnScreen/OnScreenWindowManager.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 
-const ComponentClass<OnScreenCheatWindow> OnScreenCheatWindow::registered = ComponentClass<OnScreenCheatWindow>("OnScreenCheatWindow").Base<OnScreenWindow>();
+const ComponentClass<OnScreenCheatWindow> OnScreenCheatWindow::registered =
+    ComponentClass<OnScreenCheatWindow>("OnScreenCheatWindow").Base<OnScreenWindow>();
 
 OnScreenCheatWindow::KeyboardCheat::KeyboardCheat(const std::string& label, KeyCode key)
     : CheatKey(label, [key] {

@@ -1,25 +1,29 @@
 #include "Scripts/OnScreen/OnScreenDaytime.h"
 
 #include "Engine/Core/ComponentClass.h"
-#include "Engine/Dev/DevGui.h"
 #include "Engine/Graphics/Screen.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/OnScreen/OnScreenWindowManager.h"
 #include "Scripts/World/DayController.h"
 
-const ComponentClass<OnScreenDaytime> OnScreenDaytime::registered = ComponentClass<OnScreenDaytime>("OnScreenDaytime").Base<OnScreenWindow>();
+const ComponentClass<OnScreenDaytime> OnScreenDaytime::registered =
+    ComponentClass<OnScreenDaytime>("OnScreenDaytime").Base<OnScreenWindow>();
 
 void OnScreenDaytime::Created()
 {
-    static constexpr std::pair<const char*, float> kPresets[] = { { "Sunrise", 0.2f }, { "Midday", 0.5f }, { "Sunset", 0.8f }, { "Midnight", 0.f } };
+    static constexpr std::pair<const char*, float> kPresets[] = {
+        { "Sunrise", 0.2f },
+        { "Midday", 0.5f },
+        { "Sunset", 0.8f },
+        { "Midnight", 0.f },
+    };
     rect = { 0, 0, static_cast<float>(Screen::Width() / 3), OnScreenWindowManager::BUTTON_HEIGHT() * 2 + 50 };
     for (const auto& [label, time] : kPresets)
     {
         PresetButton& preset = mBtnPresets.emplace_back(label, time);
         preset.callback = [&preset] { OnPresetPressed(preset); };
-        if (mBtnPresets.size() > 1)
-            OnScreenElement::Link(mBtnPresets[mBtnPresets.size() - 2], preset);
     }
+    OnScreenElement::LinkRow(mBtnPresets);
     firstSelected = &mBtnPresets.front();
 }
 
@@ -29,10 +33,4 @@ void OnScreenDaytime::OnPresetPressed(const PresetButton& preset)
         day->setTimeValue(preset.time);
 }
 
-void OnScreenDaytime::DrawWindow()
-{
-    DevGui::BeginRow(static_cast<int>(mBtnPresets.size()));
-    for (PresetButton& preset : mBtnPresets)
-        preset.Draw();
-    DevGui::EndRow();
-}
+void OnScreenDaytime::DrawWindow() { DrawRow(mBtnPresets); }

@@ -20,6 +20,11 @@ public:
 
     static void Link(OnScreenElement& left, OnScreenElement& right);                // both ways
     static void LinkBelow(OnScreenElement& upper, OnScreenElement& lower);
+    template <class List> static void LinkRow(List& row)
+    {
+        for (size_t i = 1; i < row.size(); ++i)
+            Link(row[i - 1], row[i]);
+    }
 
     bool gamepadActive() const { return mGamepadActive; }       // it has the pad's focus
 

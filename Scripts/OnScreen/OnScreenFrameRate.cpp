@@ -2,11 +2,11 @@
 
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/Time.h"
-#include "Engine/Dev/DevGui.h"
 #include "Engine/Graphics/Screen.h"
 #include "Scripts/General/Constant.h"
 
-const ComponentClass<OnScreenFrameRate> OnScreenFrameRate::registered = ComponentClass<OnScreenFrameRate>("OnScreenFrameRate").Base<OnScreenWindow>();
+const ComponentClass<OnScreenFrameRate> OnScreenFrameRate::registered =
+    ComponentClass<OnScreenFrameRate>("OnScreenFrameRate").Base<OnScreenWindow>();
 
 static constexpr int kUnlimited = -1;
 
@@ -21,9 +21,8 @@ void OnScreenFrameRate::Created()
         PresetButton& preset = mPresetButtons.emplace_back(fps);
         preset.callback = [this, &preset] { OnPresetPressed(preset); };
         preset.gamepadNeighbours[GamePadDirection::Up] = &mBtnUnlimitedFps;
-        if (mPresetButtons.size() > 1)
-            OnScreenElement::Link(mPresetButtons[mPresetButtons.size() - 2], preset);
     }
+    OnScreenElement::LinkRow(mPresetButtons);
     mBtnUnlimitedFps.gamepadNeighbours[GamePadDirection::Down] = &mPresetButtons.front();
     firstSelected = &mBtnUnlimitedFps;
     Mark(nullptr);
@@ -70,10 +69,6 @@ void OnScreenFrameRate::Update()
 void OnScreenFrameRate::DrawWindow()
 {
     mBtnUnlimitedFps.Draw();
-    if (mUnlimitedFps)
-        return;
-    DevGui::BeginRow(static_cast<int>(mPresetButtons.size()));
-    for (PresetButton& preset : mPresetButtons)
-        preset.Draw();
-    DevGui::EndRow();
+    if (!mUnlimitedFps)
+        DrawRow(mPresetButtons);
 }

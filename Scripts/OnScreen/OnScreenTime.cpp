@@ -17,7 +17,8 @@ void OnScreenTime::Created()
         if (mButtons.size() > 1)
             OnScreenElement::LinkBelow(mButtons[mButtons.size() - 2], preset);
     }
-    rect = { 0, 0, static_cast<float>(Screen::Width() / 4), (OnScreenWindowManager::BUTTON_HEIGHT() + 12) * static_cast<float>(mButtons.size() + 1) + 20 };
+    const float rows = static_cast<float>(mButtons.size() + 1);
+    rect = { 0, 0, static_cast<float>(Screen::Width() / 4), (OnScreenWindowManager::BUTTON_HEIGHT() + 12) * rows + 20 };
     firstSelected = &mButtons.front();
     Mark(1);
 }

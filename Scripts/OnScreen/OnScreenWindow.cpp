@@ -1,12 +1,12 @@
 #include "Scripts/OnScreen/OnScreenWindow.h"
 
 #include "Engine/Core/ComponentClass.h"
-#include "Engine/Dev/DevGui.h"
 #include "Engine/Graphics/Screen.h"
 #include "Scripts/OnScreen/OnScreenButton.h"
 #include "Scripts/OnScreen/OnScreenWindowManager.h"
 
-const ComponentClass<OnScreenWindow> OnScreenWindow::registered = ComponentClass<OnScreenWindow>("OnScreenWindow").Field("show", &OnScreenWindow::_show);
+const ComponentClass<OnScreenWindow> OnScreenWindow::registered =
+    ComponentClass<OnScreenWindow>("OnScreenWindow").Field("show", &OnScreenWindow::_show);
 
 void OnScreenWindow::Start()
 {

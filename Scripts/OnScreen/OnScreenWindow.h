@@ -3,7 +3,7 @@
 #pragma once
 
 #include "Engine/Core/Behaviour.h"
-#include "Engine/Maths/Geometry.h"
+#include "Engine/Dev/DevGui.h"
 
 #include <string>
 
@@ -36,6 +36,13 @@ protected:
     void Destroyed() override;
     virtual void DrawWindow() = 0;
     void Select(OnScreenElement* element);      // moves the focus there; none: nobody has it
+    template <class List> static void DrawRow(List& row)
+    {
+        DevGui::BeginRow(static_cast<int>(row.size()));
+        for (auto& element : row)
+            element.Draw();
+        DevGui::EndRow();
+    }
 
     OnScreenElement* firstSelected = nullptr;   // gets the focus first
     OnScreenElement* selected = nullptr;        // has it now

@@ -88,12 +88,14 @@ bool OnScreenWindowManager::InputIsOnWindow(Vector2 position) const
 {
     if (showWindowManager && mMainWindowRect.Contains({ position.x, static_cast<float>(Screen::Height()) - position.y }))
         return true;
-    return std::any_of(windows.begin(), windows.end(), [&](const auto& window) { return window && window->show() && window->IsInputOnGUI(position); });
+    const auto isOn = [&](const auto& window) { return window && window->show() && window->IsInputOnGUI(position); };
+    return std::any_of(windows.begin(), windows.end(), isOn);
 }
 
 bool OnScreenWindowManager::HasVisibleWindows(bool countMainWindow) const
 {
-    return (countMainWindow && showWindowManager) || std::any_of(windows.begin(), windows.end(), [](const auto& window) { return window && window->show(); });
+    const auto isShown = [](const auto& window) { return window && window->show(); };
+    return (countMainWindow && showWindowManager) || std::any_of(windows.begin(), windows.end(), isShown);
 }
 
 void OnScreenWindowManager::DrawWindows()
