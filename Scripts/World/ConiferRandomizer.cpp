@@ -1,0 +1,25 @@
+#include "Scripts/World/ConiferRandomizer.h"
+
+#include "Engine/Animation/Animator.h"
+#include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/Random.h"
+#include "Engine/Core/SceneObject.h"
+#include "Engine/Graphics/Sprite.h"
+#include "Engine/Graphics/SpriteRenderer.h"
+
+static const RecordClass<ConiferRandomizer::Stage> stage = RecordClass<ConiferRandomizer::Stage>("ConiferRandomizer.Stage")
+    .Field("renderer", &ConiferRandomizer::Stage::renderer)
+    .Field("variations", &ConiferRandomizer::Stage::variations);
+
+const ComponentClass<ConiferRandomizer> ConiferRandomizer::registered = ComponentClass<ConiferRandomizer>("ConiferRandomizer")
+    .Field("stages", &ConiferRandomizer::mStages)
+    .Field("animations", &ConiferRandomizer::mAnimations);
+
+void ConiferRandomizer::Start()
+{
+    for (const Stage& part : mStages)
+        if (part.renderer && !part.variations.empty())
+            part.renderer->setSprite(Random::Pick(part.variations));
+    if (auto* animator = Get<Animator>(); animator && !mAnimations.empty())
+        animator->Play(Random::Pick(mAnimations));
+}

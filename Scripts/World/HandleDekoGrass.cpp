@@ -1,0 +1,35 @@
+#include "Scripts/World/HandleDekoGrass.h"
+
+#include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/SceneObject.h"
+#include "Engine/Physics/Collider.h"
+#include "Engine/Physics/Physics.h"
+#include "Scripts/General/Helper.h"
+#include "Scripts/World/DekoGrass.h"
+
+const ComponentClass<HandleDekoGrass> HandleDekoGrass::registered = ComponentClass<HandleDekoGrass>("HandleDekoGrass")
+    .Field("range", &HandleDekoGrass::range);
+
+// The grass comes when everything is loaded.
+void HandleDekoGrass::Enabled()
+{
+    Helper::RunAfterLoading(*this, [this] { StartRoutine(HideGrass()); });
+}
+
+Routine HandleDekoGrass::HideGrass()
+{
+    co_await NextFrame();                               // by then both have their places
+    for (const Collider* collider : Physics::Sphere(transform()->position(), range))
+        if (auto* grass = collider->Get<DekoGrass>())
+        {
+            grass->Hide();
+            mHidden.emplace_back(grass);
+        }
+}
+
+void HandleDekoGrass::Disabled()
+{
+    for (const Ref<DekoGrass>& grass : std::exchange(mHidden, {}))
+        if (grass && grass->isActiveAndEnabled())
+            grass->Show();
+}

@@ -1,0 +1,23 @@
+// HandleDekoGrass.h
+// On whatever stands on the pasture: the tufts below it duck away as long as it is there.
+#pragma once
+
+#include "Engine/Core/Behaviour.h"
+
+#include <vector>
+
+class DekoGrass;
+
+class HandleDekoGrass : public Behaviour
+{
+protected:
+    void Enabled() override;
+    void Disabled() override;
+
+private:
+    static const ComponentClass<HandleDekoGrass> registered;
+    Routine HideGrass();
+
+    float range = 1;
+    std::vector<Ref<DekoGrass>> mHidden;
+};

@@ -1,0 +1,27 @@
+// Tumbleweed.h
+// Rolls across the pasture before the wind. Once it has left, it waits for its next turn.
+#pragma once
+
+#include "Engine/Core/Behaviour.h"
+
+class PhysicObject;
+class ShadowMeshGenerator;
+class TumbleweedController;
+class WorldConstraints;
+
+class Tumbleweed : public Behaviour
+{
+public:
+    Ref<TumbleweedController> mController;
+
+protected:
+    void Start() override;
+    void Update() override;
+
+private:
+    static const ComponentClass<Tumbleweed> registered;
+
+    Ref<WorldConstraints> mConstraints;
+    Ref<ShadowMeshGenerator> mShadowMeshGen;
+    Ref<PhysicObject> mPhysicObject;
+};

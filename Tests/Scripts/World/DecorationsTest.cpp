@@ -1,0 +1,126 @@
+// What makes the scenery feel alive: tufts, sails, tumbleweed, shooting stars.
+#include "Tests/Scripts/Items/ThingsTest.h"
+
+#include "Engine/Maths/Maths.h"
+#include "Engine/Physics/SphereCollider.h"
+#include "Scripts/Clouds/CloudMaster.h"
+#include "Scripts/World/DekoGrass.h"
+#include "Scripts/World/HandleDekoGrass.h"
+#include "Scripts/World/RotateByWind.h"
+#include "Scripts/World/ShootingStar.h"
+#include "Scripts/World/Tumbleweed.h"
+#include "Scripts/World/TumbleweedController.h"
+
+namespace
+{
+class DecorationsTest : public ThingsTest
+{
+protected:
+    Cloud::CloudMaster& Wind(float force)
+    {
+        if (!master)
+            master = Put<Cloud::CloudMaster>("CloudMaster", {});
+        master->setEnabled(false);                          // it stays as it is
+        master->windForce = force;
+        return *master;
+    }
+    Ref<Cloud::CloudMaster> master;
+};
+
+TEST_F(DecorationsTest, TuftsDuckBelowWhatStandsOnThem)
+{
+    std::vector<DekoGrass*> tufts;
+    for (const float x : { 0.f, 0.8f, 3.f })
+    {
+        tufts.push_back(Put<DekoGrass>("Tuft", { x, 0, 5 }));
+        tufts.back()->object()->Add<SphereCollider>()->setRadius(0.1f);
+    }
+    Steps(2);
+    const auto heights = [&] {
+        std::string text;
+        for (const DekoGrass* tuft : tufts)
+            text += tuft->transform()->position().y < -0.29f ? 'v' : tuft->transform()->position().y > -0.01f ? '^' : '-';
+        return text;
+    };
+    auto* prop = Put<HandleDekoGrass>("Prop", { 0.2f, 0, 5 });
+    Steps(15, 0.02);
+    EXPECT_EQ(heights(), "vv^");
+    prop->object()->setActive(false);                       // back to the pool
+    Steps(15, 0.02);
+    EXPECT_EQ(heights(), "^^^");
+    prop->transform()->setPosition({ 3, 0, 5 });
+    prop->object()->setActive(true);
+    Steps(15, 0.02);
+    EXPECT_EQ(heights(), "^^v");
+    DestroyNow(prop->object());
+    Steps(15, 0.02);
+    EXPECT_EQ(heights(), "^^^");
+}
+
+TEST_F(DecorationsTest, SailsFollowTheWindSlowly)
+{
+    auto* sails = Put<RotateByWind>("Sails", {});
+    SetField(sails, "maxSpeedFactor", 10.f);
+    const auto turn = [&](float wind) {
+        Wind(wind);
+        const float before = sails->transform()->localEulerAngles().z;
+        Steps(10, 0.1);
+        return DeltaAngle(before, sails->transform()->localEulerAngles().z);
+    };
+    EXPECT_NEAR(turn(2), -5.5f, 0.1f);                      // it is still taking up speed
+    turn(2);
+    EXPECT_NEAR(turn(2), -20, 0.1f);
+    EXPECT_NEAR(turn(1), -10, 0.1f);                        // a weaker wind is followed at once
+    EXPECT_GT(turn(-2), -10);
+    turn(-2);
+    turn(-2);
+    EXPECT_NEAR(turn(-2), 20, 0.1f);
+}
+
+TEST_F(DecorationsTest, TumbleweedCrossesThePastureAndComesAgain)
+{
+    EnvironmentsManager* environments = GlobalGameObjects::EnvironmentsManager();
+    environments->SetCurrentEnvironment(Environments::kWildWest);
+    const auto loading = Pool().ReloadObjectPool();
+    while (!loading->isDone())
+        Steps(1);
+    Wind(3);
+    auto* controller = environments->object()->Add<TumbleweedController>();
+    controller->Initialze(false);
+    EXPECT_EQ(Pool().GetObjectCount(kPropTumbleweed), 8);
+    const auto rolling = [] {
+        std::vector<SceneObject*> all = Pool().GetObjectsInPasture(kPropTumbleweed);
+        std::erase_if(all, [](const SceneObject* weed) { return !weed->active(); });
+        return all;
+    };
+    EXPECT_TRUE(rolling().empty());
+    Steps(52, 0.1);
+    ASSERT_EQ(rolling().size(), 1u);
+    const Ref<SceneObject> weed = rolling().front();
+    EXPECT_LT(weed->transform()->position().x, bounds->worldMin.x - 5);
+    float highest = 0;
+    for (int i = 0; i < 600 && weed->active(); ++i)
+    {
+        Steps(1, 0.1);
+        highest = std::max(highest, weed->transform()->position().y);
+    }
+    EXPECT_FALSE(weed->active());
+    EXPECT_GT(weed->transform()->position().x, bounds->worldMax.x + 7);
+    EXPECT_LT(highest, 2);
+
+    controller->OnChanged();
+    EXPECT_EQ(Pool().GetObjectCount(kPropTumbleweed), 0);
+}
+
+TEST_F(DecorationsTest, AShootingStarFliesOnce)
+{
+    auto* star = Put<ShootingStar>("Star", { 0, 3, 50 });
+    Steps(5, 0.1);
+    const Vector3 place = star->transform()->position();
+    EXPECT_NEAR(std::abs(place.x), 4, 0.3f);
+    EXPECT_LT(place.y, 3);
+    EXPECT_GT(place.y, 2.6f);
+    Steps(4, 0.1);
+    EXPECT_FALSE(Scenes::Named("Star"));
+}
+}
