@@ -37,6 +37,7 @@ static constexpr float kMinimumWalk = 0.1f;             // squared; slower is st
 static constexpr float kBackwardsDistance = 0.64f;      // squared; so near its target a sheep walks backwards
 static constexpr float kShadowOffset = 0.1f;            // of the shadow's anchor, for a sheep seen from the side
 static constexpr float kSinkIntoProps = 0.025f;
+static constexpr float kClimbs = 0.4f;                  // of its own height: stones, but neither fences nor trees
 
 void SheepMover::Init()
 {
@@ -186,6 +187,7 @@ void SheepMover::Place(Vector3 position)
 void SheepMover::StandOnProps()
 {
     Vector3 position = transform()->position();
+    const float stoodAt = std::max(position.y, mGroundHeight);
     mGroundHeight = GetGroundHeight(position);
     std::erase_if(mCollisions, [](const Collision& collision) { return !collision.collider; });
     const ISheepState* state = mStateMachine->GetCurrentState();
@@ -196,15 +198,20 @@ void SheepMover::StandOnProps()
     const float width = mStateMachine->Is<StateRoll>() ? size.x * 0.75f : size.x;
     const Vector3 center = position + Vector3(mInputHandler->averageColliderCenter().x, 0, size.z * 0.5f);
     const Vector3 extents = Vector3(width, size.y, size.z) * 0.375f;
+    const float reach = mInputHandler->HasUserInput() ? Maths::kInfinity : stoodAt + size.y * kClimbs;
     for (size_t i = mCollisions.size(); i-- > 0;)
     {
         Vector3 highest = position;
-        if (!Helper::GetHighestCollisionPoint(*mCollisions[i].collider, center, extents, highest) || position.y >= highest.y - kSinkIntoProps)
+        if (!Helper::GetHighestCollisionPoint(*mCollisions[i].collider, center, extents, highest))
             continue;
-        position.y = highest.y - kSinkIntoProps;
+        const float top = highest.y - kSinkIntoProps;
+        if (position.y >= top || top > reach)
+            continue;
+        position.y = top;
         transform()->setPosition(position);
-        mGroundHeight = position.y;
+        mGroundHeight = top;
         mVelocity = 0;
+        mDirection.y = std::max(mDirection.y, 0.f);
     }
 }
 

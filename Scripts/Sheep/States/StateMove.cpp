@@ -177,7 +177,8 @@ void StateMove::HandleCollisions(const std::vector<CollisionInformation>& collis
     const Vector3 away = DirectionOrAny(EvaluateCollisionAvoidanceDirection(AwayFromCollisions()));
     const Vector3 direction = Quaternion::AngleAxis(Random::Float(-5, 5), Vector3::up()) * away;
     ++mChangedTargetTimes;
-    mAlternativeTarget = transform()->position() + direction * (1 + Random::Value() * static_cast<float>(mChangedTargetTimes) * 0.5f);
+    const float distance = 1 + Random::Value() * static_cast<float>(mChangedTargetTimes) * 0.5f;
+    mAlternativeTarget = World().Clamped(transform()->position() + direction * distance);
 }
 
 Vector3 StateMove::AwayFromCollisions()

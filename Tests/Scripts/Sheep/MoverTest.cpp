@@ -74,6 +74,15 @@ TEST_F(MoverTest, StandsOnWhatItClimbs)
     EXPECT_NEAR(HeightOf(sheep), 0, 0.01f);
 }
 
+TEST_F(MoverTest, DoesntWalkUpATree)
+{
+    SheepStateMachine& sheep = Sheep();
+    sheep.Force<StateWaiting>();
+    Thing("CollisionObject3D", 0).transform()->setLocalScale({ 1, 4, 1 });
+    Steps(5);
+    EXPECT_NEAR(HeightOf(sheep), 0, 0.01f);
+}
+
 TEST_F(MoverTest, TheHindLegReachesDownTheSlope)
 {
     SheepStateMachine& sheep = Sheep(0, 1);
