@@ -11,11 +11,14 @@
 #include "Scripts/Sheep/CollisionController.h"
 #include "Scripts/Sheep/SheepEventController.h"
 #include "Scripts/Sheep/SheepMover.h"
+#include "Scripts/Sheep/SheepParts/SheepParts.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateFalling.h"
 #include "Scripts/Sheep/States/StateIdle.h"
+#include "Scripts/Sheep/States/StateRoll.h"
 #include "Scripts/Sheep/States/StateUserInputLook.h"
 #include "Scripts/Sheep/States/StateUserInputMove.h"
+#include "Scripts/Sheep/States/StateUserInputRoll.h"
 #include "Scripts/Sheep/States/StateWatchAround.h"
 #include "Scripts/World/WorldConstraints.h"
 #include "Scripts/World/WorldGenerator.h"
@@ -76,7 +79,6 @@ protected:
     Ref<SheepInputHandler> input;
 };
 }
-
 
 TEST_F(SheepHandTest, StaysOnTheGroundWhileItIsOnlyHeld)
 {
@@ -220,4 +222,43 @@ TEST_F(SheepHandTest, ThePadCarriesItAtItsHeight)
     handler->ReleaseControllerInput(0);
     EXPECT_FALSE(input->inputIsGamePad);
     EXPECT_TRUE(sheep->Is<StateFalling>());
+}
+
+TEST_F(SheepHandTest, ItsTailIsPulledLikeARubberBand)
+{
+    using Mode = ModularInputHandler::InputMode;
+    const Transform* tail = sheep->object()->Only<SheepPartTail>()->transform();
+    const Vector3 rest = tail->localPosition();
+    const auto grab = [&](Vector3 beside) {
+        const Vector3 touched = sheep->object()->Only<SheepPartTailCollider>()->transform()->position() + beside;
+        const Vector2 finger = Camera::Game()->WorldToScreen({ touched.x, touched.y, Place().z });
+        Press(1, finger);
+        Steps(1, 0.02);
+        return finger;
+    };
+    struct { const char* how; Vector3 beside; Vector2 step; bool pulled, stretched, carried, rolls; } cases[] = {
+        { "not at the tail", { -0.4f, 0 }, { 3, 0 }, false, false, true, false },
+        { "a little", { -0.25f, 0 }, { 0.5f, 0 }, true, true, false, false },
+        { "up and away", {}, { 0, 12 }, true, false, true, false },
+        { "far", {}, { 6, 0 }, true, true, false, true },
+    };
+    for (const auto& c : cases)
+    {
+        sheep->transform()->setPosition({ 0, 0, 4 });
+        sheep->Force<StateIdle>();
+        sheep->Get<SheepMover>()->TurnAround(false, true);
+        Steps(2, 0.02);
+        const Vector2 finger = grab(c.beside);
+        EXPECT_EQ(sheep->Is<StateUserInputRoll>(), c.pulled) << c.how;
+        Drag(finger, c.step, 20);
+        EXPECT_EQ(tail->localPosition().x > rest.x + 0.1f, c.stretched) << c.how;
+        EXPECT_EQ(handler->inputMode == Mode::kModeSheepMove, c.carried) << c.how;
+        Lift(1);
+        Steps(1, 0.02);
+        EXPECT_EQ(sheep->Is<StateRoll>(), c.rolls) << c.how;
+        EXPECT_EQ(handler->inputMode, Mode::kModeNone) << c.how;
+        EXPECT_EQ(tail->localPosition(), rest) << c.how;
+    }
+    Steps(10, 0.02);
+    EXPECT_LT(Place().x, -0.5f) << "away from the pull";
 }
