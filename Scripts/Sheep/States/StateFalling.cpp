@@ -32,8 +32,10 @@ static constexpr float kSlowestSlide = 1.5f;                    // off what it f
 static constexpr int kMaximumBounces = 5;                       // between two things; then it slips past them
 static constexpr float kNewbornSeconds = 6;
 
-void StateFalling::BeginState(ISheepState*)
+void StateFalling::BeginState(ISheepState* previousState)
 {
+    if (const auto* carried = dynamic_cast<const StateUserInputMove*>(previousState))
+        mSwing = carried->GetSwing();
     mSheepAnimationController->ForcePlayAnimation(Animations::FullFalling);
     mMover = Get<SheepMover>();
     mInputHandler = Get<ModularInputHandler>();
@@ -53,6 +55,11 @@ void StateFalling::EndState(ISheepState*)
     if (Distance(position, mStartPosition) > 3)
         ChallengeController::OnChallengeProgress<ChallengeThrowSheep>(1, true, ItemEnum::PlaceHolder, mark);
     mMover->StopMovement();
+    if (mSwing.legs)
+    {
+        mSwing.legs->transform()->setLocalPosition({});
+        mSwing.legs->transform()->setLocalRotation({});
+    }
     force = {};
     Get<CollisionController>()->DeactivateIncreasedCollider();
 }
@@ -64,6 +71,7 @@ void StateFalling::AfterUpdateState()
     if (mMover->groundDistance() < 0.1f && !mObstacleY)
         return TouchDown();
     TrailEars();
+    SwingBack();
     mLastPosition = transform()->position();
 
     force.x = MoveTowards(force.x, 0, 0.5f * Time::DeltaTime());
@@ -94,6 +102,24 @@ void StateFalling::TrailEars()
             const bool pointsLeft = ear->transform()->localScale().x > 0;
             ear->transform()->setEulerAngles({ 12, 0, pointsLeft ? angle + 180 : angle });
         }
+}
+
+// The clip has just put the body where it belongs. A lamb's legs hang beside it.
+void StateFalling::SwingBack()
+{
+    if (!mSwing.body)
+        return;
+    const float side = transform()->worldScale().x < 0 ? -1.f : 1.f;
+    mSwing.tilt = MoveTowards(mSwing.tilt, 0, 120 * Time::DeltaTime());
+    mSwing.lag = Lerp(mSwing.lag, Vector3::zero(), 8 * Time::DeltaTime());
+    Transform* body = mSwing.body->transform();
+    body->Rotate(Vector3::forward(), mSwing.tilt * side);
+    body->setLocalPosition(body->localPosition() + Vector3(mSwing.lag.x * side, mSwing.lag.y));
+    if (mSwing.legs)
+    {
+        mSwing.legs->transform()->setLocalPosition(body->localPosition());
+        mSwing.legs->transform()->setLocalRotation(body->localRotation());
+    }
 }
 
 void StateFalling::HandleCollisions(const std::vector<CollisionInformation>& collisions)

@@ -3,7 +3,7 @@
 // bounces off whatever lies below it until it finds the ground.
 #pragma once
 
-#include "Scripts/Sheep/States/ISheepState.h"
+#include "Scripts/Sheep/States/StateUserInputMove.h"
 
 #include <optional>
 
@@ -43,10 +43,12 @@ private:
     void BounceOff(TrampolineController* trampoline);
     void TouchDown();
     void TrailEars();
+    void SwingBack();
 
     Ref<SheepMover> mMover;
     Ref<ModularInputHandler> mInputHandler;
     std::vector<Ref<SceneObject>> mEars;
+    StateUserInputMove::Swing mSwing;                           // what is left of how it hung from the finger
     Vector3 mLastPosition;
     Vector3 mStartPosition;
     std::optional<float> mObstacleY;                            // the top of what lies under it in this frame

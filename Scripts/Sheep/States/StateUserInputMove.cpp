@@ -47,6 +47,12 @@ void StateUserInputMove::EndState(ISheepState*)
     OnStateSucceded();
 }
 
+StateUserInputMove::Swing StateUserInputMove::GetSwing() const
+{
+    const float side = transform()->worldScale().x < 0 ? -1.f : 1.f;
+    return { mSheepPartBody, mSheepPartLegsComplete, mTilt * side, { currentTargetPosition.x * side, currentTargetPosition.y } };
+}
+
 void StateUserInputMove::AfterUpdateState()
 {
     if (mSheepMover->groundDistance() <= kHighEnough)
@@ -69,7 +75,7 @@ void StateUserInputMove::AfterUpdateState()
     if (mSheepPartLegsComplete)
     {
         mSheepPartLegsComplete->transform()->setPosition(mSheepPartBody->transform()->position());
-        Extensions::SetEulerRotation(*mSheepPartLegsComplete, 0, 0, Clamp(tilt, -kLargestTilt, kLargestTilt));
+        Extensions::SetEulerRotation(*mSheepPartLegsComplete, 0, 0, mTilt);
     }
     UpdateHeadAnimation();
 }
@@ -95,7 +101,8 @@ void StateUserInputMove::TiltParts(float tilt)
     for (const Ref<SceneObject>& part : mHangingParts)
         if (part)
             Extensions::SetEulerRotation(*part, 0, 0, tilt * kLegTiltModifier);
-    TiltBody(Clamp(tilt, -kLargestTilt, kLargestTilt));
+    mTilt = Clamp(tilt, -kLargestTilt, kLargestTilt);
+    TiltBody(mTilt);
 }
 
 // All sprites lean back like the camera; a lamb's body hangs in a part that does.

@@ -12,6 +12,16 @@ class SheepMover;
 class StateUserInputMove : public ISheepState
 {
 public:
+    // How it hangs aside: who takes over lets it swing back.
+    struct Swing
+    {
+        Ref<SceneObject> body;
+        Ref<SceneObject> legs;                                  // a lamb's
+        float tilt = 0;                                         // degrees; this and the next as they are seen
+        Vector3 lag;
+    };
+    Swing GetSwing() const;
+
     void BeginState(ISheepState* previousState) override;
     void EndState(ISheepState* nextState) override;
     bool CanBeAborted(AbortType abortType) const override { return abortType == AbortType::kAbortForced; }
@@ -38,6 +48,7 @@ private:
     std::vector<Ref<SceneObject>> mHangingParts;                // legs and ears
     Ref<SceneObject> mSheepPartLegsComplete;                    // a lamb's: what carries all four legs
     Vector3 currentTargetPosition;                              // how far the body hangs back
+    float mTilt = 0;                                            // degrees, of the body
     float swingTimeStart = 0;                                   // on the level's clock
     bool wasNegative = false;
 };

@@ -86,15 +86,22 @@ TEST_F(HeldSheepTest, HangsFromTheFingerAndSwings)
         EXPECT_NEAR(Turn(body), 0, 0.1f);
         EXPECT_EQ(Clip(*sheep).find("touch"), std::string::npos);       // set down, it watches
 
-        // Let go in full swing, its legs come along.
-        const Vector3 legs = PartOf<SheepPartLegLeftFront>(*sheep)->position() - body->position();
-        Carry(*sheep);
-        Steps(2, 0.02);
-        sheep->transform()->Translate({ 0.5f, 0, 0 });
-        Steps(2, 0.02);
-        sheep->Force<StateUserInputLook>();
-        Steps(1, 0.02);
-        EXPECT_LT(Distance(PartOf<SheepPartLegLeftFront>(*sheep)->position() - body->position(), legs), 0.05f);
+        // Let go in full swing, its legs come along, and it doesn't jump.
+        const auto legs = [&] { return Distance(PartOf<SheepPartLegLeftFront>(*sheep)->position(), body->position()); };
+        const float rest = legs();
+        for (const bool dropped : { false, true })
+        {
+            Carry(*sheep);
+            Steps(2, 0.02);
+            sheep->transform()->Translate({ 0.5f, 0, 0 });
+            Steps(2, 0.02);
+            const Vector3 place = body->position();
+            dropped ? sheep->Force<StateFalling>() : sheep->Force<StateUserInputLook>();
+            Steps(1, 0.02);
+            EXPECT_NEAR(legs(), rest, 0.05f) << dropped;
+            if (dropped)
+                EXPECT_LT(Distance(body->position(), place), 0.1f);
+        }
     }
 }
 
