@@ -48,7 +48,11 @@ void SceneList::Add(SceneObject* object) { gRoots.push_back(object); }
 void SceneList::Remove(SceneObject* object) { std::erase(gRoots, object); }
 const std::vector<SceneObject*>& SceneList::Roots() { return gRoots; }
 
-void SceneList::DestroyAll() { Destruction::Now({ gRoots.begin(), gRoots.end() }); }
+void SceneList::DestroyAll()
+{
+    gRequests.clear();                          // or the next start would find them
+    Destruction::Now({ gRoots.begin(), gRoots.end() });
+}
 
 void SceneList::PutInFinishedLoads() { Scenes::PutIn(); }
 

@@ -10,10 +10,13 @@
 const ComponentClass<HandleDekoGrass> HandleDekoGrass::registered = ComponentClass<HandleDekoGrass>("HandleDekoGrass")
     .Field("range", &HandleDekoGrass::range);
 
-// The grass comes when everything is loaded.
+// The grass comes when everything is loaded. The pool's spare props have been put aside by then.
 void HandleDekoGrass::Enabled()
 {
-    Helper::RunAfterLoading(*this, [this] { StartRoutine(HideGrass()); });
+    Helper::RunAfterLoading(*this, [this] {
+        if (isActiveAndEnabled() && mHidden.empty())
+            StartRoutine(HideGrass());
+    });
 }
 
 Routine HandleDekoGrass::HideGrass()
