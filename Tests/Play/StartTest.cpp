@@ -24,6 +24,16 @@ std::map<std::string, std::string> Saves()
         EXPECT_TRUE(Files::ReadText(path, saves[path]));
     return saves;
 }
+
+// A start tells which saves it reads and which there aren't yet, and warns of nothing else.
+std::vector<std::string> SurprisingWarnings(const Player& player)
+{
+    std::vector<std::string> warnings;
+    for (const LogLine& line : player.log())
+        if (line.level == LogLevel::kWarning && !line.text.starts_with("Loading ") && !line.text.starts_with("Savegame file "))
+            warnings.push_back(line.text);
+    return warnings;
+}
 }
 
 TEST(Start, LeadsThroughLogosAndLoadingToAGameThatComesBack)
@@ -41,4 +51,10 @@ TEST(Start, LeadsThroughLogosAndLoadingToAGameThatComesBack)
     ASSERT_TRUE(player.WaitUntil(IsPlayable, 60));
     EXPECT_TRUE(SaveGameManager::loadedFromSavegame());
     EXPECT_EQ(player.TakeProblems(), std::vector<std::string>());
+
+    GlobalGameObjects::SaveGameManager()->ReloadGame();
+    player.Wait(3);
+    ASSERT_TRUE(player.WaitUntil(IsPlayable, 60));
+    EXPECT_EQ(player.TakeProblems(), std::vector<std::string>());
+    EXPECT_EQ(SurprisingWarnings(player), std::vector<std::string>());
 }
