@@ -37,6 +37,7 @@ static constexpr float kMinimumWalk = 0.1f;             // squared; slower is st
 static constexpr float kBackwardsDistance = 0.64f;      // squared; so near its target a sheep walks backwards
 static constexpr float kShadowOffset = 0.1f;            // of the shadow's anchor, for a sheep seen from the side
 static constexpr float kSinkIntoProps = 0.025f;
+static constexpr float kClimbSpeed = 2.5f;              // units per second
 static constexpr float kClimbs = 0.4f;                  // of its own height: stones, but neither fences nor trees
 
 void SheepMover::Init()
@@ -198,7 +199,9 @@ void SheepMover::StandOnProps()
     const float width = mStateMachine->Is<StateRoll>() ? size.x * 0.75f : size.x;
     const Vector3 center = position + Vector3(mInputHandler->averageColliderCenter().x, 0, size.z * 0.5f);
     const Vector3 extents = Vector3(width, size.y, size.z) * 0.375f;
-    const float reach = mInputHandler->HasUserInput() ? Maths::kInfinity : stoodAt + size.y * kClimbs;
+    const bool isHeld = mInputHandler->HasUserInput();
+    const float reach = isHeld ? Maths::kInfinity : stoodAt + size.y * kClimbs;
+    const float step = isHeld || mStateMachine->Is<StateLanding>() ? Maths::kInfinity : kClimbSpeed * Time::DeltaTime();
     for (size_t i = mCollisions.size(); i-- > 0;)
     {
         Vector3 highest = position;
@@ -207,9 +210,9 @@ void SheepMover::StandOnProps()
         const float top = highest.y - kSinkIntoProps;
         if (position.y >= top || top > reach)
             continue;
-        position.y = top;
+        position.y = std::min(position.y + step, top);
         transform()->setPosition(position);
-        mGroundHeight = top;
+        mGroundHeight = position.y;
         mVelocity = 0;
         mDirection.y = std::max(mDirection.y, 0.f);
     }

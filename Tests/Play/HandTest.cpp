@@ -124,7 +124,10 @@ TEST_F(HandTest, SheepSurviveWhateverFingersDo)
     for (int finger = 0; finger < 3; ++finger)
         ScriptedInput::LiftFinger(finger);
     ScriptedInput::DetachPad(pad);
-    player.Wait(30);                                            // who was thrown far out walks back
+    player.Wait(20);
+    const WorldConstraints* world = GlobalGameObjects::WorldConstraints();
+    const auto isBack = [&](const SceneObject* sheep) { return Distance(sheep->transform()->position(), world->ClampToBounds(sheep->transform()->position())) < 1; };
+    player.WaitUntil([&] { return std::ranges::all_of(flock, isBack); }, 90);       // who was thrown far out walks back, some day
     EXPECT_FALSE(master->HasActiveInputs());
     for (SceneObject* sheep : flock)
         ExpectWell(sheep);
