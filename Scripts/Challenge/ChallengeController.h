@@ -11,6 +11,7 @@
 #include <optional>
 
 // Those that the rest of the game reports to.
+class Challenge;
 class ChallengeAdventureMapSanta;
 class ChallengeBabyLightning;
 class ChallengeBabyTrampoline;
@@ -76,4 +77,5 @@ public:
     }
     static void OnChallengeProgress(ClassInfo, int = 1, bool = true, ItemEnum = ItemEnum::PlaceHolder, std::optional<Vector3> = {}) {}
     static void OnFlockSizeChange() {}
+    template <class T> static Challenge* GetChallenge() { return nullptr; }         // the running one of that kind
 };

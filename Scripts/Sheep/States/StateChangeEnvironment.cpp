@@ -8,6 +8,7 @@
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateClass.h"
 #include "Scripts/Sheep/States/StateFalling.h"
+#include "Scripts/Sheep/States/StateSexChange.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"
 
 const ComponentClass<StateChangeEnvironment> StateChangeEnvironment::registered = StateClass<StateChangeEnvironment>("StateChangeEnvironment");
@@ -48,18 +49,9 @@ void StateChangeEnvironment::UpdateState()
     }
 }
 
-void StateChangeEnvironment::PlayAnimation()
-{
-    mSheepAnimationController->PlayAnimation(Animations::BodyCarry);
-    if (!mSheepAnimationController->isBaby())
-        mSheepAnimationController->PlayHeadAnimation(Animations::HeadWatchingDown);
-    else
-        mSheepAnimationController->PlayHeadAnimation(Random::Chance(0.5f) ? Animations::BabyHeadBahShort : Animations::BabyHeadBahLong);
-}
-
 void StateChangeEnvironment::MoveUp()
 {
-    PlayAnimation();
+    StateSexChange::PlayLifted(*mSheepAnimationController);
     mSheepMover->useGravity = false;
     mSheepMover->SetDirection(Vector3(0, 0.01f, 0));
     mState = State::kMoveUp;

@@ -33,7 +33,6 @@ private:
     };
     static const ComponentClass<StateChangeEnvironment> registered;
 
-    void PlayAnimation();
     void MoveUp();
     void SetWaitingState();
     void SetFallingState() { mState = State::kInitiateFalling; }
