@@ -2,6 +2,7 @@
 // The real pasture after a first start, at noon, with only those sheep and things on it that a test puts there.
 #pragma once
 
+#include "Engine/Core/Random.h"
 #include "Engine/Physics/BoxCollider.h"
 #include "Engine/Physics/Layers.h"
 #include "Scripts/General/GlobalGameObjects.h"
@@ -31,6 +32,7 @@ protected:
                 ObjectPool::GetInstance().TryToPoolObject(object, true);
         GlobalGameObjects::DayController()->setTimeValue(0.5f);
         player.TakeProblems();
+        Random::Seed(1);                                        // whatever loading drew
     }
     ~LivingPastureTest() override { EXPECT_EQ(player.TakeProblems(), std::vector<std::string>()); }
 

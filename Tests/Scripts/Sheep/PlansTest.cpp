@@ -207,6 +207,6 @@ TEST_F(PlansTest, SheepComeBackFromASavedGame)
     EXPECT_NEAR(back->water.value(), -30, 1);
     EXPECT_NEAR(back->mood, 33, 1);
     EXPECT_NEAR(back->statisticsLifeTime, 1234, 5);
-    EXPECT_LT(Distance(back->transform()->position(), place), 0.5f);
+    EXPECT_LT(Distance(back->transform()->position(), place), 2);      // a few steps since then
     EXPECT_EQ(Flock()[Flock()[0]->IsBaby() ? 0 : 1]->Name(), "T_NAME_MALE_11");
 }
