@@ -54,6 +54,7 @@ class ChallengeSheepWish;
 class ChallengeSled;
 class ChallengeSleepLightning;
 class ChallengeSnowball;
+class ChallengeSplitClouds;
 class ChallengeSomersault;
 class ChallengeThrowSheep;
 class ChallengeTurnSheep;

@@ -1,16 +1,87 @@
 #include "Scripts/Consumable/PuddleWaterController.h"
 
 #include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/Random.h"
+#include "Engine/Core/Time.h"
+#include "Scripts/Clouds/RainController.h"
 #include "Scripts/Items/Consumable.h"
 
-const ComponentClass<PuddleWaterController> PuddleWaterController::registered = ComponentClass<PuddleWaterController>("PuddleWaterController");
+const ComponentClass<PuddleWaterController> PuddleWaterController::registered = ComponentClass<PuddleWaterController>("PuddleWaterController")
+    .Base<RainTarget>()
+    .Interface<IPoolable>()
+    .Interface<ISavegameSerializeable>()
+    .Field("minStartWater", &PuddleWaterController::minStartWater)
+    .Field("maxStartWater", &PuddleWaterController::maxStartWater)
+    .Saved("consumeValueLossPerMinute", [](const PuddleWaterController& water) { return water.consumeValueLossPerMinute; },
+        [](PuddleWaterController& water, float loss) { water.consumeValueLossPerMinute = Clamp(loss, 0.f, 100.f); })
+    .Saved("saveRainAmount", &PuddleWaterController::rainAmount, &PuddleWaterController::setRainAmount)
+    .Saved("startRainAmount", &PuddleWaterController::startRainAmount, &PuddleWaterController::setStartRainAmount, SaveKind::kDefaultSaveGameValue);
 
-// Fast enough for a small flock.
-Routine PuddleWaterController::FillUp()
+static constexpr float kUpdatesPerMinute = 600;
+
+float PuddleWaterController::startRainAmount() const { return Random::Float(minStartWater, maxStartWater); }
+
+// ---------------------------------------------------------------- Coming
+
+void PuddleWaterController::OnCreated()
 {
-    while (auto* water = Get<Consumable>())
+    mMaxRainAmount = 200;
+    mRainLostPerSecond = 0;
+    mConsumable = Get<Consumable>();
+}
+
+void PuddleWaterController::OnActivated()
+{
+    mCanRemovePuddle = true;
+    setRainAmount(startRainAmount());
+    ShowRain();
+    StartRoutine(Evaporate());
+    StartRoutine(ShowRainAtEndOfFrame());
+}
+
+void PuddleWaterController::OnLoad(const AttributeKinds&)
+{
+    mConsumable = Get<Consumable>();
+    ShowRain();
+}
+
+void PuddleWaterController::ShowRain()
+{
+    if (mConsumable)
+        mConsumable->setConsumeValue(rainAmount() / maxRainAmount() * mConsumable->maxConsumeValue);
+}
+
+Routine PuddleWaterController::ShowRainAtEndOfFrame()
+{
+    co_await EndOfFrame();
+    ShowRain();
+}
+
+// ---------------------------------------------------------------- Rain and sun
+
+float PuddleWaterController::HitByRain(float amount)
+{
+    if (mConsumable)
+        StartRoutine(InterpolateConsumeValue(amount / maxRainAmount() * mConsumable->maxConsumeValue, Cloud::RainController::TIME_BETWEEN_RAIN_ON_TARGETS));
+    return RainTarget::HitByRain(amount);
+}
+
+Routine PuddleWaterController::InterpolateConsumeValue(float difference, float duration)
+{
+    for (float elapsed = 0; elapsed < duration && mConsumable; co_await EndOfFrame())
     {
-        co_await Seconds(1);
-        water->setConsumeValue(water->consumeValue() + 0.5f);
+        elapsed += Time::DeltaTime();
+        mConsumable->setConsumeValue(mConsumable->consumeValue() + difference * Time::DeltaTime() / duration);
+    }
+}
+
+Routine PuddleWaterController::Evaporate()
+{
+    while (mConsumable)
+    {
+        co_await Seconds(60 / kUpdatesPerMinute);
+        const float enoughForOneThatDrinks = consumeValueLossPerMinute / 60 * 2;
+        if (mConsumable && (mCanRemovePuddle || mConsumable->consumeValue() * mConsumable->waterFactor > enoughForOneThatDrinks))
+            mConsumable->setConsumeValue(mConsumable->consumeValue() - consumeValueLossPerMinute / kUpdatesPerMinute);
     }
 }

@@ -167,7 +167,7 @@ TEST_F(SkyTest, CloudsDriftAwayWithTheWind)
     EXPECT_EQ(cloud->transform()->position().x, 9);             // too slow to be seen
     Steps(100);
     EXPECT_GT(cloud->transform()->position().x, 10);
-    EXPECT_NEAR(cloud->transform()->position().y, bounds->GetCloudLayerHeight(0), 0.01f);
+    EXPECT_NEAR(cloud->transform()->position().y, bounds->GetCloudLayerHeight(5), 0.01f);
 
     const float held = cloud->transform()->position().x;
     cloud->Get<CloudData>()->userControlled = true;

@@ -13,14 +13,17 @@ namespace
 class PuddleTest : public ThingsTest
 {
 protected:
-    // One that the pool had before: it begins with a tenth of its water. It gets no more by itself.
+    // One that the pool had before, with a little water. The sun doesn't shine.
     PuddleMeshGenerator& SmallPuddle()
     {
-        Pool().TryToPoolObject(New(kPuddlePuddle), true);
+        SceneObject* puddle = New(kPuddlePuddle);
+        for (const char* amount : { "minStartWater", "maxStartWater" })
+            SetField(puddle->Get<PuddleWaterController>(), amount, 15.f);
+        Pool().TryToPoolObject(puddle, true);
         Steps(2);
-        auto* puddle = New<PuddleMeshGenerator>(kPuddlePuddle, { 1, 0, 5 });
+        puddle = New(kPuddlePuddle, { 1, 0, 5 });
         puddle->Get<PuddleWaterController>()->StopAllRoutines();
-        return *puddle;
+        return *puddle->Get<PuddleMeshGenerator>();
     }
     static Vector2 RimOf(const PuddleMeshGenerator& puddle)
     {

@@ -11,6 +11,7 @@
 #include "Engine/Physics/BoxCollider.h"
 #include "Scripts/Challenge/ChallengeController.h"
 #include "Scripts/Challenge/Checkmark.h"
+#include "Scripts/Consumable/PuddleController.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/LayerID.h"
 #include "Scripts/Interact/InputCollider.h"
@@ -147,6 +148,8 @@ void PuddleMeshGenerator::setSaveSize(Vector2 size)
 void PuddleMeshGenerator::BecomeBig()
 {
     mIsBigPuddle = true;
+    if (auto* seedbed = Get<PuddleController>())
+        seedbed->ForbidSpawn();
     RemoveSeedlings();
     if (isActiveAndEnabled())
         StartRoutine(BounceLayer(mTransparent, false));

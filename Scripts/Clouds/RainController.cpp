@@ -1,0 +1,191 @@
+#include "Scripts/Clouds/RainController.h"
+
+#include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/Random.h"
+#include "Engine/Core/SceneObject.h"
+#include "Engine/Core/Time.h"
+#include "Engine/Physics/Collider.h"
+#include "Engine/Physics/Physics.h"
+#include "Scripts/Clouds/CloudData.h"
+#include "Scripts/Clouds/Rain.h"
+#include "Scripts/Clouds/RainTarget.h"
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/Player/AchievementManager.h"
+#include "Scripts/World/WorldConstraints.h"
+#include "Scripts/World/WorldGenerator.h"
+
+#include <algorithm>
+
+namespace Cloud
+{
+const ComponentClass<RainController> RainController::registered = ComponentClass<RainController>("Cloud.RainController")
+    .Interface<IPoolable>()
+    .Field("minTimeToRain", &RainController::minTimeToRain)
+    .Field("maxTimeToRain", &RainController::maxTimeToRain)
+    .Field("minTimeToAllowItemSpawnItemByItself", &RainController::minTimeToAllowItemSpawnItemByItself)
+    .Field("maxTimeToAllowItemSpawnItemByItself", &RainController::maxTimeToAllowItemSpawnItemByItself)
+    .Field("heightOffset", &RainController::heightOffset)
+    .Field("rainPerSecond", &RainController::rainPerSecond)
+    .Field("rainRadius", &RainController::rainRadius);
+
+int RainController::rainingCloudsCounter = 0;
+
+void RainController::Start()
+{
+    mCloudData = Get<CloudData>();
+    mRainTimer = GetRainDuration();
+    mAutomaticalSpawnTimer = Random::Float(minTimeToAllowItemSpawnItemByItself, maxTimeToAllowItemSpawnItemByItself);
+    mLastposition = transform()->position();
+}
+
+float RainController::GetRainDuration() const { return Random::Float(minTimeToRain, maxTimeToRain); }
+
+// ---------------------------------------------------------------- Showers
+
+void RainController::StartRain(float rainDuration)
+{
+    mRainTimer = rainDuration;
+    if (IsRaining())
+        return;
+    const Vector3 position = transform()->position();
+    SceneObject* drops = ObjectPool::GetInstance().GetObject(ObjectPool::ObjectType::kCloudParticle, 0, false, true, Vector3(position.x, -50, position.z));
+    mRain = drops ? drops->Get<Rain>() : nullptr;
+    if (!mRain)
+        return;
+    drops->SetParent(object()->parent());
+    mUpdateRainPosition = false;
+    mRain->StartRain();
+    mRainAction = StartRoutine(RainOnTargets());
+    AchievementManager::SetProgress("grp.com.kz.pellmoor2.rainmaker", ++rainingCloudsCounter);
+}
+
+void RainController::StopRain()
+{
+    if (!IsRaining())
+        return;
+    mRain->StopRain();
+    mRain = {};
+    mTimeToSpawnItem = std::max(mTimeToSpawnItem, 0.5f);
+    StopRoutine(mRainAction);
+    mRainTimer = GetRainDuration();
+    --rainingCloudsCounter;
+}
+
+void RainController::AfterUpdate()
+{
+    if (IsRaining())
+        UpdatePosition();
+    if (mCloudData->category == SizeCategory::kRain)
+        UpdateRainTimer();
+    mLastposition = transform()->position();
+}
+
+void RainController::UpdatePosition()
+{
+    static constexpr float kMovesFast = 0.0025f;
+    const Vector3 position = transform()->position();
+    const float height = position.y - heightOffset;
+    if (std::exchange(mUpdateRainPosition, true))
+        mRain->transform()->setPosition({ position.x, height, position.z });
+    mRain->FallFrom(height);
+
+    const bool isHeld = mCloudData->userControlled;
+    if (isHeld && Time::DeltaTime() * (position - mLastposition).sqrMagnitude() > kMovesFast)
+        mTimeToSpawnItem = DEFAULT_TIME_TO_SPAWN_ITEM;
+    mTimeToSpawnItem -= Time::DeltaTime() * mRainLeftFactor;
+    if (mTimeToSpawnItem <= 0 && (isHeld || mAutomaticalSpawnTimer <= 0))
+        SpawnItem();
+}
+
+// While the player holds it, the shower lasts.
+void RainController::UpdateRainTimer()
+{
+    const bool isHeld = mCloudData->userControlled;
+    if (!isHeld)
+        mRainTimer -= Time::DeltaTime();
+    if (!IsRaining() && mTimeToSpawnItem < DEFAULT_TIME_TO_SPAWN_ITEM)
+        mTimeToSpawnItem += Time::DeltaTime();
+    if (IsRaining() && !isHeld)
+        mAutomaticalSpawnTimer -= Time::DeltaTime();
+    if (mRainTimer > 0)
+        return;
+    if (IsRaining())
+        return StopRain();
+    const float duration = GetRainDuration();
+    const WorldConstraints* world = GlobalGameObjects::WorldConstraints();
+    if (world && world->IsInWorldBounds(transform()->localPosition()))
+        StartRain(duration);
+    else
+        mRainTimer = duration;
+}
+
+// ---------------------------------------------------------------- Puddles
+
+void RainController::SpawnItem()
+{
+    if (!mCloudData->userControlled)
+        mAutomaticalSpawnTimer = Random::Float(minTimeToAllowItemSpawnItemByItself, maxTimeToAllowItemSpawnItemByItself);
+    if (SpawnPuddle())
+        mTimeToSpawnItem = DEFAULT_TIME_TO_SPAWN_ITEM;
+}
+
+bool RainController::SpawnPuddle() const
+{
+    static const uint32_t things = Layers::Mask({ "CollideWithSheep", "Items", "CollisionObject3D" });
+    WorldGenerator* ground = GlobalGameObjects::WorldGenerator();
+    if (!ground)
+        return false;
+    Vector3 place = transform()->position();
+    place.y = ground->GetGroundHeight(place) + 0.01f;
+    if (Physics::AnyInSphere(place, 0.25f, things))
+        return false;
+    ground->SpawnPuddle(place);
+    return true;
+}
+
+// ---------------------------------------------------------------- Watering
+
+Routine RainController::RainOnTargets()
+{
+    while (true)
+    {
+        co_await Seconds(TIME_BETWEEN_RAIN_ON_TARGETS);
+        mRainLeftFactor = IsRaining() && rainPerSecond > 0 ? std::max(Share(FindTargets()) / rainPerSecond, 0.25f) : 1;
+    }
+}
+
+std::vector<RainTarget*> RainController::FindTargets() const
+{
+    static const uint32_t things = Layers::Mask({ "CollideWithSheep", "Items" });
+    Vector3 place = mRain->transform()->position();
+    if (WorldGenerator* ground = GlobalGameObjects::WorldGenerator())
+        place.y = ground->GetGroundHeight(place);
+    std::vector<RainTarget*> targets;
+    for (const Collider* collider : Physics::Sphere(place, rainRadius, things))
+        if (auto* target = collider->Get<RainTarget>(); target && std::ranges::find(targets, target) == targets.end())
+            targets.push_back(target);
+    return targets;
+}
+
+// Who still has room takes in more while others are full.
+float RainController::Share(std::vector<RainTarget*> targets) const
+{
+    static constexpr float kNothing = 0.001f;
+    float left = rainPerSecond;
+    bool wasFull = true;
+    while (!targets.empty() && (left > kNothing || wasFull))
+    {
+        const float part = rainPerSecond / static_cast<float>(targets.size());
+        const size_t before = targets.size();
+        for (size_t i = targets.size(); i-- > 0;)
+        {
+            left -= targets[i]->HitByRain(part);
+            if (targets[i]->rainAmount() >= targets[i]->maxRainAmount())
+                targets.erase(targets.begin() + static_cast<std::ptrdiff_t>(i));
+        }
+        wasFull = targets.size() < before;
+    }
+    return left;
+}
+}

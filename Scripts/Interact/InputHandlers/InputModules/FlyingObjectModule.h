@@ -1,0 +1,68 @@
+// FlyingObjectModule.h
+// What lives in the sky and can be dragged there: clouds, hearts, balloons. It follows the finger along the clouds'
+// layer, which is higher the farther back it is. Let go, it rises back to the layer and drifts on.
+#pragma once
+
+#include "Scripts/Interact/Highlightable.h"
+#include "Scripts/Interact/InputHandlers/InputModules/IInputModule.h"
+#include "Scripts/Interact/TrackDelta.h"
+#include "Scripts/ObjectPool/IResetable.h"
+
+#include <deque>
+
+class InputHandler;
+class ShadowMeshGenerator;
+class WorldConstraints;
+
+class FlyingObjectModule : public IInputModule, public Highlightable, public IResetable
+{
+public:
+    static constexpr float DRAG_FORCE_MODIFIER = 2;
+
+    Vector2 GetInputOffset() const { return mInputOffset; }     // from the finger to the object
+    InputHandler* GetHandler() const;
+    int GetHighlightMask() const override;
+    void Reset() override;
+
+    bool WantsToClaim() override { return true; }
+    bool TouchBegin(int fingerId) override;
+    bool TouchUpdate(int fingerId, Vector2 movement, const Touch& touch) override;
+    bool TouchEnded(int fingerId, const Touch& touch, bool justCleanUp) override;
+    bool MouseBegin(int mouseBtn) override;
+    bool MouseUpdate(int btnId, Vector2 movement) override;
+    bool MouseEnded(int mouseBtn, bool justCleanUp) override;
+    bool GamePadBegin(int index) override;
+    bool GamePadUpdate(GamePadDevice& gamePad, Vector2 movement) override;
+    bool GamePadEnd(int index, bool justCleanUp) override;
+
+protected:
+    void Start() override;
+    void Update() override;
+    void Init() override;                                       // once
+
+    virtual void InputBegin(Vector2 screenPos, bool isGamePad);
+    virtual void InputUpdate(Vector2 screenPosition, Vector2 delta);        // with the offset already in it
+    virtual void InputEnd();
+
+    static const ComponentClass<FlyingObjectModule> registered;
+
+    float mInputTimer = 0;                                      // seconds of this press
+    Vector3 mForce;                                             // the fling: how far the last fifth of a second went
+    float mSpeedFactor = 1;                                     // of its rise
+
+private:
+    Vector2 ScreenPosition() const;
+    void Rise(Vector3& position);
+    void Place(Vector3 position);
+
+    bool mReady = false;
+    bool mAtHighestPoint = false;
+    bool mHasInput = false;
+    Ref<InputHandler> mHandler;
+    Ref<ShadowMeshGenerator> mShadow;
+    Ref<WorldConstraints> mConstraints;
+    Vector2 mInputOffset;
+    Vector2 mInputStart;
+    std::deque<TrackDelta> mDragBuffer;
+    float mDragTimer = 0;                                       // seconds that the buffer covers
+};

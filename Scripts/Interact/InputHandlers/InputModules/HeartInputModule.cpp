@@ -1,0 +1,11 @@
+#include "Scripts/Interact/InputHandlers/InputModules/HeartInputModule.h"
+
+#include "Engine/Core/ComponentClass.h"
+
+const ComponentClass<HeartInputModule> HeartInputModule::registered = ComponentClass<HeartInputModule>("HeartInputModule").Base<FlyingObjectModule>();
+
+void HeartInputModule::Start()
+{
+    FlyingObjectModule::Start();
+    mSpeedFactor = 0.5f;
+}

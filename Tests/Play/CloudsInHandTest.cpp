@@ -1,0 +1,102 @@
+// Clouds under the player's finger: they merge, rain, leave puddles, and are torn apart.
+
+#include "Engine/Platform/ScriptedInput.h"
+#include "Scripts/Clouds/CloudData.h"
+#include "Scripts/Clouds/CloudDensityController.h"
+#include "Scripts/Clouds/CloudMaster.h"
+#include "Scripts/Clouds/RainController.h"
+#include "Scripts/General/StateHandler.h"
+#include "Scripts/Sheep/SheepRainTarget.h"
+#include "Scripts/World/WorldConstraints.h"
+#include "Tests/Play/LivingPasture.h"
+
+#include <numeric>
+
+using enum ObjectPool::ObjectType;
+
+namespace
+{
+class CloudsInHandTest : public LivingPastureTest
+{
+protected:
+    CloudsInHandTest()
+    {
+        GlobalGameObjects::StateHandler()->SetState(StateHandler::State::Game);
+        GlobalGameObjects::CloudDensityController()->setCloudTargetAmount(0);
+        for (SceneObject* cloud : Pool().GetObjectsInPasture(kCloudCloud))
+            Pool().TryToPoolObject(cloud, true);
+        GlobalGameObjects::CloudMaster()->setEnabled(false);
+        GlobalGameObjects::CloudMaster()->windForce = 0;
+        player.Frames(2);
+    }
+    static ObjectPool& Pool() { return ObjectPool::GetInstance(); }
+    SceneObject* NewCloud(float x, int size)
+    {
+        const float height = GlobalGameObjects::WorldConstraints()->GetCloudLayerHeight(5);
+        SceneObject* cloud = GlobalGameObjects::CloudMaster()->CreateCloud({ x, height, 5 }, size);
+        player.Wait(1.5f);                                      // it was torn off long ago
+        return cloud;
+    }
+    void Move(Vector2& finger, Vector2 step, int frames)
+    {
+        for (int i = 0; i < frames; ++i)
+        {
+            ScriptedInput::MoveFinger(0, finger += step);
+            player.Frames(1);
+        }
+    }
+    static std::vector<int> Sizes()
+    {
+        std::vector<int> sizes;
+        for (const SceneObject* cloud : Pool().GetObjectsInPasture(kCloudCloud))
+            sizes.push_back(cloud->Get<Cloud::CloudData>()->size);
+        std::ranges::sort(sizes);
+        return sizes;
+    }
+};
+}
+
+TEST_F(CloudsInHandTest, TwoBecomeARainCloudThatLeavesAPuddle)
+{
+    const FlockSheep& sheep = NewSheep({ 1.6f, 0, 5 });
+    SceneObject* held = NewCloud(-2.5f, 10);
+    NewCloud(1, 9);
+    Vector2 finger = player.PlaceOf(held);
+    ScriptedInput::PressFinger(0, finger);
+    player.Frames(2);
+    Move(finger, { 5, 0 }, 80);
+    ASSERT_EQ(Sizes(), std::vector{ 19 });
+    EXPECT_EQ(held->Get<Cloud::CloudData>()->category, Cloud::SizeCategory::kRain);
+    ScriptedInput::LiftFinger(0);
+    player.Frames(2);
+    EXPECT_FALSE(held->Get<Cloud::RainController>()->IsRaining());
+
+    // A touch makes it rain, as long as it is held. The sheep below gets wet.
+    finger = player.PlaceOf(held);
+    ScriptedInput::PressFinger(0, finger);
+    ASSERT_TRUE(player.WaitUntil([] { return Pool().GetObjectCount(kPuddlePuddle) > 0; }, 20));
+    EXPECT_TRUE(held->Get<Cloud::RainController>()->IsRaining());
+    EXPECT_GT(sheep.Get<SheepRainTarget>()->rainAmount(), 10);
+    ScriptedInput::LiftFinger(0);
+    player.Wait(4);
+    EXPECT_FALSE(held->Get<Cloud::RainController>()->IsRaining());
+}
+
+TEST_F(CloudsInHandTest, AQuickZigZagTearsThemApart)
+{
+    SceneObject* cloud = NewCloud(0, 9);
+    Vector2 finger = player.PlaceOf(cloud);
+    ScriptedInput::PressFinger(0, finger);
+    player.Frames(2);
+    for (const float step : { 10.f, -10.f, 10.f, -10.f })       // too short
+        Move(finger, { step, 0 }, 2);
+    for (const float step : { 5.f, -5.f, 5.f, -5.f })           // too slow
+        Move(finger, { step, 0 }, 20);
+    EXPECT_EQ(Sizes(), std::vector{ 9 });
+    for (const float step : { 12.f, -12.f, 12.f, -12.f })
+        Move(finger, { step, 0 }, 6);
+    ScriptedInput::LiftFinger(0);
+    const std::vector<int> sizes = Sizes();
+    EXPECT_GE(sizes.size(), 2u);
+    EXPECT_EQ(std::accumulate(sizes.begin(), sizes.end(), 0), 9);
+}
