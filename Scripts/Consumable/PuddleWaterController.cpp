@@ -13,11 +13,12 @@ const ComponentClass<PuddleWaterController> PuddleWaterController::registered = 
     .Field("minStartWater", &PuddleWaterController::minStartWater)
     .Field("maxStartWater", &PuddleWaterController::maxStartWater)
     .Saved("consumeValueLossPerMinute", [](const PuddleWaterController& water) { return water.consumeValueLossPerMinute; },
-        [](PuddleWaterController& water, float loss) { water.consumeValueLossPerMinute = Clamp(loss, 0.f, 100.f); })
+        [](PuddleWaterController& water, float loss) { water.consumeValueLossPerMinute = Clamp(loss, -100.f, 100.f); })
     .Saved("saveRainAmount", &PuddleWaterController::rainAmount, &PuddleWaterController::setRainAmount)
     .Saved("startRainAmount", &PuddleWaterController::startRainAmount, &PuddleWaterController::setStartRainAmount, SaveKind::kDefaultSaveGameValue);
 
 static constexpr float kUpdatesPerMinute = 600;
+static constexpr float kUsualLoss = 1;
 
 float PuddleWaterController::startRainAmount() const { return Random::Float(minStartWater, maxStartWater); }
 
@@ -33,6 +34,7 @@ void PuddleWaterController::OnCreated()
 void PuddleWaterController::OnActivated()
 {
     mCanRemovePuddle = true;
+    consumeValueLossPerMinute = kUsualLoss;
     setRainAmount(startRainAmount());
     ShowRain();
     StartRoutine(Evaporate());

@@ -39,7 +39,7 @@ private:
     Routine Evaporate();
     Routine InterpolateConsumeValue(float difference, float duration);
 
-    float consumeValueLossPerMinute = 1;                        // saved
+    float consumeValueLossPerMinute = 1;                        // saved; below 0 it is a spring
     float minStartWater = 30;                                   // set in the template, as the next one
     float maxStartWater = 120;
     bool mCanRemovePuddle = true;
