@@ -158,6 +158,27 @@ template <class T, size_t N> struct Value<std::array<T, N>>
     }
 };
 
+// A table by name.
+template <class T> struct Value<std::map<std::string, T>>
+{
+    static void Read(std::map<std::string, T>& table, const Data& data, FieldReader& reader)
+    {
+        if (!data.isRecord())
+            return reader.Fail("a record is expected");
+        for (const auto& [name, value] : data.members())
+        {
+            reader.Enter(name);
+            Value<T>::Read(table[name], value, reader);
+            reader.Leave();
+        }
+    }
+    static void Copy(const std::map<std::string, T>& from, std::map<std::string, T>& to, const CopyMap& map)
+    {
+        to.clear();
+        for (const auto& [name, value] : from)
+            Value<T>::Copy(value, to[name], map);
+    }
+};
 template <class T> struct Value<std::optional<T>>
 {
     static void Read(std::optional<T>& value, const Data& data, FieldReader& reader)

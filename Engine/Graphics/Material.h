@@ -52,6 +52,7 @@ public:
 
 private:
     friend class MaterialReader;
+    friend class Renderer;
     Value& At(int property);
     const Value* Find(int property) const;
 
@@ -60,4 +61,5 @@ private:
     int mRenderQueue = -1;                      // -1: the shader's
     std::vector<Value> mValues;
     int mVersion = 1;
+    bool mEndsWithRenderer = false;             // a renderer's own copy
 };

@@ -3,7 +3,7 @@
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Time.h"
-#include "Engine/Core/Transform.h"
+#include "Engine/Core/SceneObject.h"
 #include "Engine/Graphics/Material.h"
 #include "Engine/Graphics/RenderQueue.h"
 
@@ -48,7 +48,15 @@ void Renderer::setSortingLayer(const std::string& name)
     LogWarning("There is no sorting layer '" + name + "'.");
 }
 
-void Renderer::FieldsSet() { setSortingLayer(std::string(mSortingLayerName)); }
+Renderer::~Renderer() { Destroy(mCopy); }
+
+// A copy of a renderer with an own material gets its own one, too: the other ends with the original.
+void Renderer::FieldsSet()
+{
+    setSortingLayer(std::string(mSortingLayerName));
+    if (mMaterial && mMaterial->mEndsWithRenderer)
+        MakeOwn(mMaterial);
+}
 
 Material* Renderer::defaultMaterial() const
 {
@@ -69,8 +77,17 @@ void Renderer::setSharedMaterial(Material* material)
 Material* Renderer::material()
 {
     if (!mOwnMaterial || !mMaterial)
-        setMaterial(sharedMaterial()->Clone());
+        MakeOwn(sharedMaterial());
     return mMaterial;
+}
+
+void Renderer::MakeOwn(const Material* like)
+{
+    Material* copy = like->Clone();
+    copy->mEndsWithRenderer = true;
+    Destroy(mCopy);
+    mCopy = copy;
+    setMaterial(copy);
 }
 
 void Renderer::setMaterial(Material* material)

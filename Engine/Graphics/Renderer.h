@@ -31,6 +31,8 @@ public:
 
     Event<> OnWillDraw;                         // about to be drawn by a camera
 
+    ~Renderer() override;
+
 protected:
     Renderer() = default;
     void SwitchedOn() override;
@@ -43,9 +45,11 @@ protected:
 private:
     friend class RenderQueue;
     static const ComponentClass<Renderer> registered;
+    void MakeOwn(const Material* like);
 
     Ref<Material> mMaterial;
     bool mOwnMaterial = false;
+    Ref<Material> mCopy;                        // made here, and ends with it
     std::string mSortingLayerName;              // as data gives it
     int mSortingLayer = 0;
     int mSortingOrder = 0;

@@ -11,6 +11,7 @@ class MainMenuController : public Behaviour
 public:
     Ref<InputHandler> mInputHandler;            // the pad's way through the menu; enabled while it is open
 
+    bool IsClosed() const { return true; }
     void HideButtons(bool) {}                   // each is one request, and ends with its own release
     void OpenSettingsMenu(bool, bool) {}        // from the main menu; opened again after another dialog
 

@@ -8,4 +8,6 @@ class FlockSizeDisplay : public Behaviour
 {
 public:
     float GetHeight() const { return 0.11f; }
+    void DisableFlocksizeDisplay() {}           // each is one request, and ends with its own Enable
+    void EnableFlocksizeDisplay() {}
 };

@@ -19,6 +19,7 @@ public:
     bool IsShopOnScreen() const { return false; }
     float GetCurrentWidth() const { return 0; }         // in pixels, of what is open
     void MoveShopIntoScreen(bool) {}
+    void OpenShop() {}
     void CloseShop() {}
     template <class T> void ShowTutorial() {}           // on the shop's chest
     void ResetItemSelection() {}                // another environment has other items

@@ -9,6 +9,7 @@
 #include "Scripts/General/LayerID.h"
 #include "Scripts/Localization/Language.h"
 #include "Scripts/MessageSystem/MessageSystem.h"
+#include "Scripts/MessageSystem/MessageTypes/ItemUnlockMessage.h"
 #include "Scripts/Player/LevelRequirement.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Shop/ShopItemHolder.h"

@@ -1,0 +1,48 @@
+#include "Scripts/Menu/PopupGamePadModuleResourceBar.h"
+
+#include "Engine/Core/SceneObject.h"
+
+#include "Scripts/General/Config.h"
+#include "Scripts/General/ResourceBarManager.h"
+#include "Scripts/Interact/GamePadDevice.h"
+#include "Scripts/Interact/InputHandlers/Menu/PopupInputhandler.h"
+#include "Scripts/Menu/Popups/Popup.h"
+
+void PopupGamePadModuleResourceBar::FindInputHandler(std::vector<InputHandler*>& handlers)
+{
+    std::vector<Ref<IResourceBarElement>> elements = ResourceBarManager::GetList();
+    std::erase_if(elements, [](const Ref<IResourceBarElement>& element) { return !element->IsActive(); });
+    for (const Ref<IResourceBarElement>& element : elements)
+        handlers.push_back(element->GetInputHandler());
+
+    const auto own = std::ranges::find_if(elements, [](const Ref<IResourceBarElement>& element) { return element->BelongsToCurrentPopup(); });
+    if (own == elements.end())
+        return;
+    if (popup && popup->GetDefaultInputHandler())
+        popup->Get<PopupInputhandler>()->HighlightInputHandler((*own)->GetInputHandler());
+    mNextElement = own + 1 == elements.end() ? elements.front() : *(own + 1);
+    mPreviousElement = own == elements.begin() ? elements.back() : *(own - 1);
+}
+
+void PopupGamePadModuleResourceBar::GamePadUpdate(GamePadDevice& gamePad, Vector2)
+{
+    if (popup && !popup->CanProcessInputs())
+        return;
+    const bool left = IsPressed(gamePad, GamePadButton::kButtonLeftShoulderUpper, GamePadAxis::kAxisShoulderLeft, mLeftTriggerWasPressed);
+    const bool right = IsPressed(gamePad, GamePadButton::kButtonRightShoulderUpper, GamePadAxis::kAxisShoulderRight, mRightTriggerWasPressed);
+    if (left && mPreviousElement)
+        mPreviousElement->ActivateElement();
+    else if (right && mNextElement)
+        mNextElement->ActivateElement();
+    if (popup && gamePad.GetButtonDown(GamePadButton::kButtonY))
+        popup->OnBackButtonPressed();
+}
+
+// A trigger that is held down counts once.
+bool PopupGamePadModuleResourceBar::IsPressed(GamePadDevice& gamePad, GamePadButton shoulder, GamePadAxis trigger, bool& wasPulled)
+{
+    const bool isPulled = std::abs(gamePad.GetAxis(trigger)) > Config::AxisPressedRatio();
+    const bool isNew = isPulled && !wasPulled;
+    wasPulled = isPulled;
+    return isNew || gamePad.GetButtonDown(shoulder);
+}

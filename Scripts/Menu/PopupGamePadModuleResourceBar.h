@@ -1,0 +1,26 @@
+// PopupGamePadModuleResourceBar.h
+// The shoulder buttons step from this dialog's counter on the screen to the next one, whose dialog opens then.
+#pragma once
+
+#include "Scripts/Menu/PopupGamePadModule.h"
+
+class IResourceBarElement;
+enum class GamePadAxis;
+enum class GamePadButton;
+
+class PopupGamePadModuleResourceBar : public PopupGamePadModule
+{
+public:
+    using PopupGamePadModule::PopupGamePadModule;
+
+    void FindInputHandler(std::vector<InputHandler*>& handlers) override;
+    void GamePadUpdate(GamePadDevice& gamePad, Vector2 movement) override;
+
+private:
+    static bool IsPressed(GamePadDevice& gamePad, GamePadButton shoulder, GamePadAxis trigger, bool& wasPulled);
+
+    bool mLeftTriggerWasPressed = false;
+    bool mRightTriggerWasPressed = false;
+    Ref<IResourceBarElement> mPreviousElement;
+    Ref<IResourceBarElement> mNextElement;
+};

@@ -1,0 +1,31 @@
+#include "Scripts/Interact/InputHandlers/InputHandler.h"
+#include "Scripts/Menu/Popups/PopupOKText.h"
+
+#include "Engine/Core/ComponentClass.h"
+#include "Scripts/Menu/Popups/PopupClass.h"
+#include "Scripts/Menu/Popups/PopupConfiguration.h"
+
+const ComponentClass<PopupOKText> PopupOKText::registered = ComponentClass<PopupOKText>("PopupOKText").Base<PopupOK>();
+static const PopupClass<PopupOKText> dialog(&PopupOKText::Create);
+
+Popup* PopupOKText::Create(const PopupQueue::PopupOKTextParameters& parameters)
+{
+    auto* popup = NewDialog<PopupOKText>();
+    popup->backbuttonCallback = parameters.CallbackConfirm;
+
+    const float width = parameters.size.x;
+    const float textWidth = 0.8f * width;
+    TextBox* text = CreateDescription(parameters.Text);
+    text->setAlignment(parameters.align);
+    text->setAnchorX(parameters.anchorHorizontal);
+    FitTextBoxInSpace(*text, textWidth, parameters.TextBoxHeight, 1);
+    if (parameters.anchorHorizontal == TextBox::AnchorX::kLeft)
+        text->transform()->setLocalPosition({ -textWidth / 2, 0 });
+
+    SceneObject* buttons = SceneObject::Create("ButtonRoot");
+    SceneObject* yes = popup->AddButton(*buttons, "ButtonYes", PopupConfiguration::ButtonAccept(),
+        popup->ClosePopupWithCallback(parameters.CallbackConfirm), width, 0);
+    popup->defaultInputHandler = yes->Get<InputHandler>();
+    popup->Arrange(width, { GetHeadline(parameters.Title), { text->object()->parent(), parameters.TextBoxHeight }, { buttons, kButtonHeight } });
+    return popup;
+}
