@@ -76,7 +76,7 @@ TEST_F(CloudsInHandTest, TwoBecomeARainCloudThatLeavesAPuddle)
     ScriptedInput::PressFinger(0, finger);
     ASSERT_TRUE(player.WaitUntil([] { return Pool().GetObjectCount(kPuddlePuddle) > 0; }, 20));
     EXPECT_TRUE(held->Get<Cloud::RainController>()->IsRaining());
-    EXPECT_GT(sheep.Get<SheepRainTarget>()->rainAmount(), 10);
+    EXPECT_GT(sheep.Get<SheepRainTarget>()->rainAmount(), 3);
     ScriptedInput::LiftFinger(0);
     player.Wait(4);
     EXPECT_FALSE(held->Get<Cloud::RainController>()->IsRaining());

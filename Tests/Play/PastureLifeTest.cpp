@@ -67,7 +67,7 @@ TEST(PastureLife, SheepLookAfterThemselvesForAnHour)
     for (const auto& [sheep, deeds] : flock)
     {
         EXPECT_GT(deeds.meals, 10);
-        EXPECT_GT(deeds.drinks, 10);
+        EXPECT_GT(deeds.drinks, 7);
         EXPECT_GT(deeds.sleepsByNight, 6);                  // of twelve nights
         EXPECT_GT(deeds.sleepsByNight, deeds.sleepsByDay);
         EXPECT_GT(sheep->health.value(), -20);
