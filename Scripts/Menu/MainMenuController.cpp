@@ -1,20 +1,265 @@
 #include "Scripts/Menu/MainMenuController.h"
 
+#include "Engine/Animation/Animator.h"
 #include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/Engine.h"
+#include "Engine/Core/Random.h"
+#include "Engine/Core/SceneObject.h"
+#include "Engine/Graphics/Camera.h"
+#include "Engine/Graphics/Material.h"
+#include "Engine/Graphics/Mesh.h"
+#include "Engine/Graphics/MeshFilter.h"
+#include "Engine/Graphics/MeshRenderer.h"
+#include "Engine/Graphics/Sprite.h"
+#include "Engine/Graphics/SpriteRenderer.h"
+#include "Engine/Sound/Sound.h"
 #include "Scripts/Camera/CameraController.h"
+#include "Scripts/General/CloudStorageManager.h"
+#include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/GoogleAnalyticsHandler.h"
 #include "Scripts/General/Helper.h"
-#include "Scripts/General/StateHandler.h"
-#include "Scripts/Interact/InputHandlers/InputHandler.h"
+#include "Scripts/General/RealTimesystem.h"
+#include "Scripts/General/ScreenSizeController.h"
+#include "Scripts/General/TimeScaleHandler.h"
+#include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
+#include "Scripts/Interact/InputMaster.h"
+#include "Scripts/Localization/Language.h"
+#include "Scripts/Menu/MainMenuBackground/IMenuBackgroundObject.h"
+#include "Scripts/Menu/Popups/PopupQueue.h"
+#include "Scripts/Player/PlayerStats.h"
+#include "Scripts/SaveGame/SaveGameManager.h"
+#include "Scripts/Tween/TweenComponent.h"
+#include "Scripts/World/Environments/EnvironmentsManager.h"
 
-const ComponentClass<MainMenuController> MainMenuController::registered = ComponentClass<MainMenuController>("MainMenuController");
+class PopupGoogleAnalytics;
 
-void MainMenuController::Start()
+using State = StateHandler::State;
+
+static constexpr float kOpaqueTime = 0.01f;                     // the white stays, real seconds
+static constexpr float kFadeTime = 0.74f;                       // and goes
+
+static const RecordClass<ObjectBounds> boundsRecord = RecordClass<ObjectBounds>("ObjectBounds")
+    .Field("minX", &ObjectBounds::minX)
+    .Field("maxX", &ObjectBounds::maxX)
+    .Field("minZ", &ObjectBounds::minZ)
+    .Field("maxZ", &ObjectBounds::maxZ);
+
+using ForegroundData = MainMenuController::ForegroundData;
+static const RecordClass<ForegroundData> foregroundRecord = RecordClass<ForegroundData>("MainMenuController.ForegroundData")
+    .Field("environment", &ForegroundData::environment)
+    .Field("material", &ForegroundData::material)
+    .Field("gameObjects", &ForegroundData::gameObjects);
+
+const ComponentClass<MainMenuController> MainMenuController::registered = ComponentClass<MainMenuController>("MainMenuController")
+    .Field("pauseButtonSprite", &MainMenuController::pauseButtonSprite)
+    .Field("playButtonSprite", &MainMenuController::playButtonSprite)
+    .Field("environmentButtonSprite", &MainMenuController::environmentButtonSprite)
+    .Field("fbButtonSprite", &MainMenuController::fbButtonSprite)
+    .Field("ytButtonSprite", &MainMenuController::ytButtonSprite)
+    .Field("twitterButtonSprite", &MainMenuController::twitterButtonSprite)
+    .Field("instaButtonSprite", &MainMenuController::instaButtonSprite)
+    .Field("badgeSprite", &MainMenuController::badgeSprite)
+    .Field("badgeTextMaterial", &MainMenuController::badgeTextMaterial)
+    .Field("logo", &MainMenuController::Logo)
+    .Field("sheep", &MainMenuController::Sheep)
+    .Field("ground", &MainMenuController::Ground)
+    .Field("buttonBackground", &MainMenuController::mButtonBackground)
+    .Field("overlay", &MainMenuController::mOverlay)
+    .Field("groundSprites", &MainMenuController::GroundSprites)
+    .Field("groundQuads", &MainMenuController::GroundQuads)
+    .Field("decoObjects", &MainMenuController::decoObjects)
+    .Field("bounds", &MainMenuController::bounds)
+    .Field("menuSheepAmount", &MainMenuController::menuSheepAmount)
+    .Field("menuGrassAmount", &MainMenuController::menuGrassAmount)
+    .Field("menuCloudAmount", &MainMenuController::menuCloudAmount);
+
+static TweenComponent* AddTween(SceneObject* object)
 {
-    Helper::RunAfterLoading(*this, [] {
-        if (StateHandler* state = GlobalGameObjects::StateHandler())
-            state->SetState(StateHandler::State::Game);
-        if (CameraController* camera = GlobalGameObjects::CameraController())
-            camera->MoveCamera(0.5f, false);
-    });
+    auto* tween = object->Add<TweenComponent>();
+    tween->destroyOnFinish = false;
+    return tween;
+}
+
+// ---------------------------------------------------------------- Start
+
+void MainMenuController::Init()
+{
+    transform()->setPosition(GlobalGameObjects::UICamera()->ScreenToWorld({}));
+    SheepAnimator = Sheep->Get<Animator>();
+    mLogoAnimator = Logo->Get<Animator>();
+    CreateOverlay();
+    ColorizeGround();
+    ColorizeButtonBar();
+    DisableHud();
+    if (auto* size = GlobalGameObjects::CameraController()->Get<ScreenSizeController>())
+        size->CheckForResize(true);                             // no banner over the menu
+    GlobalGameObjects::StateHandler()->SetState(State::Menu);
+    ListenToPopups(true);
+
+    CreatePlayButton();
+    CreateButtonBar();
+    PositionMenuElements();
+    socialTween = AddTween(mButtonBackground->parent());
+    playTween = AddTween(mPlayButton);
+    logoTween = AddTween(Logo);
+    groundTween = AddTween(Ground->parent());
+
+    mInputHandler = object()->Add<GamepadUIBaseInputHandler>();
+    mInputHandler->defaultInputHandler = mPlayButton->Get<ModularInputHandler>();
+    mInputHandler->Activate();
+    for (ModularInputHandler* handler : object()->AllInChildren<ModularInputHandler>())
+        mInputHandlers.emplace_back(handler);
+    Logo->setActive(false);
+    CalculateMainMenuCameraBounds();
+
+    GlobalGameObjects::EnvironmentsManager()->OnEnvironmentChanged.Add(this, [this](bool) { ColorizeGround(); });
+    GlobalGameObjects::InputMaster()->AddBackButtonReceiver(this);
+    BlockInputAtStart(true);
+    TimeScaleHandler::RequestStop();
+    mInitialized = true;
+    Helper::RunAfterLoading(*this, [this] { StartGame(); });
+}
+
+void MainMenuController::CreateOverlay()
+{
+    const Camera& camera = *GlobalGameObjects::UICamera();
+    const Vector3 middle = camera.transform()->position();
+    const float height = 2 * camera.size();
+    mOverlay->transform()->setPosition({ middle.x, middle.y, -5 });
+    mOverlay->transform()->setLocalScale({ height * camera.aspect(), height, 1 });
+    mOverlay->GetOrAdd<MeshFilter>()->setSharedMesh(Mesh::Quad());
+    mOverlayRenderer = mOverlay->Get<MeshRenderer>();
+    mOverlayRenderer->setSortingOrder(20000);
+    OverlayTransparancy(Color::white());
+}
+
+void MainMenuController::Destroyed()
+{
+    if (InputMaster* input = GlobalGameObjects::InputMaster())
+        input->RemoveBackButtonReceiver(this);
+}
+
+// ---------------------------------------------------------------- Everything is loaded
+
+void MainMenuController::StartGame()
+{
+    CreateButtonsRight();
+    SpawnBackgroundObjects();
+    mInputHandler->FindInputHandlers();
+    FadeMusic(true);
+    AskAtFirstStart();
+    UpdateEnvironmentBadge();
+    GlobalGameObjects::StateHandler()->OnStateChanged.Add(this, &MainMenuController::OnStateChanged);
+}
+
+void MainMenuController::AskAtFirstStart()
+{
+    const bool isSaved = GlobalGameObjects::SaveGameManager() != nullptr;
+    if (isSaved && Config::IsFirstStart() && GoogleAnalyticsHandler::IsAnalyticsAvailable())
+        ShowAnalyticsPopup();
+    else if (PlayerStats* player = GlobalGameObjects::PlayerStats())
+        player->CheckEnvironmentUnlocks({}, {});
+    if (isSaved && !Config::CloudStoragePopupShown() && CloudStorageManager::IsCloudStorageAvailable())
+        CloudStorageManager::ShowFirstCloudStoragePopup();
+}
+
+void MainMenuController::ShowAnalyticsPopup()
+{
+    auto question = std::make_shared<PopupQueue::PopupGoogleAnalyticsParameters>();
+    question->Title = "T_GOOGLE_ANALYTICS_TITLE";
+    question->Text = kzutil::Language::Get("T_GOOGLE_ANALYTICS_TEXT");
+    question->CallbackConfirm = [] { Config::SetAllowGoogleAnalytics(true); };
+    question->CallbackCancel = [] { Config::SetAllowGoogleAnalytics(false); };
+    question->AddBackgroundPlane = true;
+    question->ShopVisibility = PopupQueue::Visibility::kHide;
+    PopupQueue::CreatePopup<PopupGoogleAnalytics>(question);
+}
+
+// ---------------------------------------------------------------- Each frame
+
+void MainMenuController::Update()
+{
+    AnimateFace();
+    const SaveGameManager* manager = GlobalGameObjects::SaveGameManager();
+    if (!mFaded && (!manager || manager->FinishedLoading()))
+        FadeIn();
+    // Dialogs that come up at the start can be answered, while the menu behind them waits.
+    if (!mFaded)
+        BlockInputAtStart(!PopupQueue::GetCurrentPopup());
+}
+
+// Slow blinks, and now and then two in a row.
+void MainMenuController::AnimateFace()
+{
+    mBlinkTimer -= RealTimesystem::RealDeltaTime();
+    mSmileTimer -= RealTimesystem::RealDeltaTime();
+    if (mBlinkTimer <= 0)
+    {
+        SheepAnimator->Play("main_blinking", 2);
+        const bool again = mBlinkCounter == 0;
+        mBlinkTimer = again ? 1.25f : Random::Float(2, 4);
+        mBlinkCounter = (again ? Random::Int(5, 10) : mBlinkCounter) - 1;
+    }
+    if (mSmileTimer <= 0)
+    {
+        SheepAnimator->Play(mSmiling ? "main_close_snout" : "main_open_snout", 1);
+        mSmileTimer = mSmiling ? Random::Float(3, 5) : Random::Float(5, 8);
+        mSmiling = !mSmiling;
+    }
+}
+
+void MainMenuController::FadeIn()
+{
+    const float remaining = kFadeTime + kOpaqueTime - mFadeTimer;
+    if (remaining <= 0)
+        return EndFadeIn();
+    OverlayTransparancy({ 1, 1, 1, std::min(remaining / kFadeTime, 1.f) });
+    if (!std::exchange(mColorized, true))
+        ColorizeGround();
+    mFadeTimer += RealTimesystem::RealDeltaTime();
+}
+
+// Logo and play button wait until the dialogs of the start are answered: HideButtons brings them then.
+void MainMenuController::EndFadeIn()
+{
+    mOverlay->setActive(false);
+    mFaded = true;
+    BlockInputAtStart(false);
+    if (requestHiding > 0)
+        return;
+    ShowPlayButton(true, 0.5f, 0.5f);
+    Logo->setActive(true);
+    Sound::Play("LogoPopup");
+}
+
+void MainMenuController::BlockInputAtStart(bool block)
+{
+    if (std::exchange(mBlocksInputAtStart, block) != block)
+        GlobalGameObjects::InputMaster()->BlockAllInputs(block);
+}
+
+// ---------------------------------------------------------------- The back key
+
+void MainMenuController::OnBackButtonPressed()
+{
+    const SaveGameManager* manager = GlobalGameObjects::SaveGameManager();
+    if (mActiveTweenCount > 0 || mButtonPressed || (manager && !manager->FinishedLoading()))
+        return;
+    using enum PopupQueue::Visibility;
+    auto question = std::make_shared<PopupQueue::PopupYesNoTextParameters>();
+    question->Title = "T_LEAVE_GAME_POPUP_TITLE";
+    question->Text = kzutil::Language::Get("T_LEAVE_GAME_POPUP_CONTENT");
+    question->XpBarVisibility = kHide;
+    question->ShopVisibility = kHide;
+    question->ResourceDisplayVisibility = kHide;
+    question->AddBackgroundPlane = true;
+    question->CallbackConfirm = &Engine::Quit;
+    question->CallbackCancel = [menu = Ref(this)] {
+        if (menu)
+            menu->mButtonPressed = false;
+    };
+    PopupQueue::CreatePopup<PopupYesNoText>(question);
+    mButtonPressed = true;
+    GoogleAnalyticsHandler::LogView(GoogleAnalyticsHandler::ANALYTICS_ENTER_VIEW_QUIT_GAME_POPUP);
 }

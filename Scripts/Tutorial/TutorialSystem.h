@@ -63,6 +63,7 @@ public:
     static void ShowTutorial(ClassInfo, SceneObject*) {}
     template <class T> static void EnqueueTutorial(float) {}
     template <class T> static void LockTutorial() {}
+    static void SkipTutorial() {}
 
     // Something left the pasture, or another object takes its place.
     static void OnObjectRemoved(SceneObject*, SceneObject* = nullptr) {}

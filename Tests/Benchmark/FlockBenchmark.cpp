@@ -1,6 +1,5 @@
 // Frames of the real pasture with 15, 30 and 55 sheep, without the drawing.
 #include "Scripts/General/GlobalGameObjects.h"
-#include "Scripts/SaveGame/SaveGameManager.h"
 #include "Scripts/Sheep/SheepSpawner.h"
 #include "Tests/Play/Player.h"
 
@@ -11,10 +10,7 @@ static void Flock(benchmark::State& state)
     Logging::SetQuiet(true);
     {
         Player player;
-        player.WaitUntil([] {
-            const SaveGameManager* manager = GlobalGameObjects::SaveGameManager();
-            return manager && manager->FinishedLoading();
-        });
+        player.StartPlaying();
         for (int i = 0; i < state.range(0); ++i)
             GlobalGameObjects::SheepSpawner()->SpawnSheep(Vector3(static_cast<float>(i % 11) * 1.6f - 8, 0, static_cast<float>(i / 11) * 1.8f), true);
         player.Wait(5);

@@ -7,11 +7,11 @@
 #include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Interact/GamePadController.h"
+#include "Scripts/Menu/PauseHandler.h"
 #include "Scripts/ObjectPool/ObjectPool.h"
 #include "Scripts/OnScreen/OnScreenCheatWindow.h"
 #include "Scripts/OnScreen/OnScreenDaytime.h"
 #include "Scripts/OnScreen/OnScreenWindowManager.h"
-#include "Scripts/SaveGame/SaveGameManager.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/World/DayController.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
@@ -25,11 +25,7 @@ struct Game : Player
 {
     explicit Game(bool development) : Player({ .development = development })
     {
-        EXPECT_TRUE(WaitUntil([] {
-            const SaveGameManager* manager = GlobalGameObjects::SaveGameManager();
-            return manager && manager->FinishedLoading();
-        }));
-        Frames(2);
+        EXPECT_TRUE(StartPlaying());
     }
     ~Game() { EXPECT_EQ(TakeProblems(), std::vector<std::string>()); }
 };
@@ -114,6 +110,26 @@ TEST(DeveloperTools, ThePadWorksTheWindows)
     press(PadControl::kAction2);
     EXPECT_FALSE(windows.IsMainWindowShown());
     EXPECT_EQ(device.GetClaimee(), holder) << "the game has it again";
+}
+
+TEST(DeveloperTools, APausedGameShowsItsPanel)
+{
+    Game game(true);
+    const auto tap = [&](int button) { game.Tap(Scenes::Named("UI_Root")->Child(button)); };
+    GlobalGameObjects::PauseHandler()->Pause();
+    const int gems = GlobalGameObjects::ResourceManager()->ResourceAmounts().at(Resource::Gem);
+    tap(7);
+    EXPECT_GT(GlobalGameObjects::ResourceManager()->ResourceAmounts().at(Resource::Gem), gems);
+    game.Tap({ 400, 54 + 13 });                                 // the time of day
+    game.Drag({ 640, 67 }, { 320, 67 });
+    EXPECT_TRUE(GlobalGameObjects::DayController()->IsNight());
+    tap(8);
+    EXPECT_FALSE(GlobalGameObjects::PauseHandler()->IsPaused());
+    EXPECT_FALSE(Scenes::Named("UI_Root"));
+
+    GlobalGameObjects::PauseHandler()->Pause();
+    game.Back();
+    EXPECT_FALSE(GlobalGameObjects::PauseHandler()->IsPaused());
 }
 
 TEST(DeveloperTools, PlayersNeverMeetThem)

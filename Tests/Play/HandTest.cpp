@@ -8,7 +8,6 @@
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/Interact/InputMaster.h"
 #include "Scripts/ObjectPool/ObjectPool.h"
-#include "Scripts/SaveGame/SaveGameManager.h"
 #include "Scripts/Sheep/SheepMover.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateFalling.h"
@@ -16,6 +15,7 @@
 #include "Scripts/World/WorldConstraints.h"
 #include "Tests/Play/Player.h"
 
+#include <algorithm>
 #include <gtest/gtest.h>
 
 namespace
@@ -25,11 +25,7 @@ class HandTest : public testing::Test
 protected:
     HandTest()
     {
-        EXPECT_TRUE(player.WaitUntil([] {
-            const SaveGameManager* manager = GlobalGameObjects::SaveGameManager();
-            return manager && manager->FinishedLoading();
-        }));
-        GlobalGameObjects::StateHandler()->SetState(StateHandler::State::Game);
+        EXPECT_TRUE(player.StartPlaying());
         player.TakeProblems();
     }
     ~HandTest() override { EXPECT_EQ(player.TakeProblems(), std::vector<std::string>()); }

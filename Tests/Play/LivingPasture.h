@@ -8,7 +8,6 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Items/GrowingConsumable.h"
 #include "Scripts/ObjectPool/ObjectPool.h"
-#include "Scripts/SaveGame/SaveGameManager.h"
 #include "Scripts/Sheep/AI/PlanController.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/Sheep/SheepSpawner.h"
@@ -36,13 +35,7 @@ protected:
     }
     ~LivingPastureTest() override { EXPECT_EQ(player.TakeProblems(), std::vector<std::string>()); }
 
-    void WaitForPasture()
-    {
-        EXPECT_TRUE(player.WaitUntil([] {
-            const SaveGameManager* manager = GlobalGameObjects::SaveGameManager();
-            return manager && manager->FinishedLoading();
-        }));
-    }
+    void WaitForPasture() { EXPECT_TRUE(player.StartPlaying()); }
 
     FlockSheep& NewSheep(Vector3 place = { 0, 0, 3 }) { return Settled(GlobalGameObjects::SheepSpawner()->SpawnSheep(place, true)); }
     FlockSheep& NewLamb(Vector3 place = { 0, 0, 3 }) { return Settled(GlobalGameObjects::SheepSpawner()->SpawnBabySheep(place, true)); }

@@ -3,7 +3,6 @@
 
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/StateHandler.h"
-#include "Scripts/SaveGame/SaveGameManager.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/Sheep/SheepSpawner.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
@@ -43,13 +42,9 @@ struct Deeds
 TEST(PastureLife, SheepLookAfterThemselvesForAnHour)
 {
     Player player;
-    ASSERT_TRUE(player.WaitUntil([] {
-        const SaveGameManager* manager = GlobalGameObjects::SaveGameManager();
-        return manager && manager->FinishedLoading();
-    }));
+    ASSERT_TRUE(player.StartPlaying());
     ASSERT_EQ(GlobalGameObjects::FlockManager()->GetSheepCount(), 1);
     EXPECT_EQ(GlobalGameObjects::FlockManager()->mSheeps[0]->Name(), "T_NAME_MALE_07");
-    GlobalGameObjects::StateHandler()->SetState(StateHandler::State::Game);
     for (int i = 0; i < 4; ++i)
         GlobalGameObjects::SheepSpawner()->SpawnSheep(GlobalGameObjects::SheepSpawner()->GetRandomPositionInPasture(), true);
 

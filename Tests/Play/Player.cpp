@@ -11,6 +11,9 @@
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Physics/Collider.h"
 #include "Engine/Platform/ScriptedInput.h"
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/StateHandler.h"
+#include "Scripts/SaveGame/SaveGameManager.h"
 
 #include <filesystem>
 #include <unistd.h>
@@ -99,6 +102,28 @@ bool Player::WaitUntil(const std::function<bool()>& condition, float atMost)
         Frames(1);
     }
     return condition();
+}
+
+static bool IsIn(StateHandler::State state)
+{
+    const SaveGameManager* manager = GlobalGameObjects::SaveGameManager();
+    const StateHandler* states = GlobalGameObjects::StateHandler();
+    return manager && manager->FinishedLoading() && states && states->GetState() == state;
+}
+
+bool Player::WaitForMenu()
+{
+    const bool isThere = WaitUntil([] { return IsIn(StateHandler::State::Menu); });
+    Wait(2);                                    // until the play button has come up
+    return isThere;
+}
+
+bool Player::StartPlaying()
+{
+    if (!WaitForMenu())
+        return false;
+    Tap(Scenes::Named("PlayButton"));
+    return WaitUntil([] { return IsIn(StateHandler::State::Game); }, 10);
 }
 
 Vector2 Player::PlaceOf(const SceneObject* object) const

@@ -43,6 +43,10 @@ public:
     // False when the condition didn't come true in time.
     bool WaitUntil(const std::function<bool()>& condition, float atMost = 60);
 
+    // From a fresh start into the main menu, and on through the play button to the pasture. False when it didn't get there.
+    bool WaitForMenu();
+    bool StartPlaying();
+
     // Where a thing is on the screen, through the camera that shows it: the middle of what can be touched, or seen.
     Vector2 PlaceOf(const SceneObject* object) const;
     void Tap(Vector2 place);

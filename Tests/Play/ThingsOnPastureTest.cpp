@@ -1,6 +1,5 @@
 // What lies on the pasture, under the player's finger and over a restart.
 
-#include "Scripts/General/StateHandler.h"
 #include "Scripts/Sheep/AI/PlanGuessIntention.h"
 #include "Scripts/World/ResourceSystem/ResourceDisplay.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
@@ -11,7 +10,6 @@ using enum ObjectPool::ObjectType;
 class ThingsOnPastureTest : public LivingPastureTest
 {
 protected:
-    ThingsOnPastureTest() { GlobalGameObjects::StateHandler()->SetState(StateHandler::State::Game); }
     static SceneObject* New(ObjectPool::ObjectType type, Vector3 place) { return ObjectPool::GetInstance().GetObject(type, 0, false, true, place); }
     static int Held(Resource resource) { return GlobalGameObjects::ResourceManager()->ResourceAmounts().at(resource); }
 };
