@@ -180,7 +180,8 @@ void MainMenuController::ShowAnalyticsPopup()
 
 void MainMenuController::Update()
 {
-    AnimateFace();
+    if (Logo->active())
+        AnimateFace();
     const SaveGameManager* manager = GlobalGameObjects::SaveGameManager();
     if (!mFaded && (!manager || manager->FinishedLoading()))
         FadeIn();

@@ -6,6 +6,7 @@
 #include "Engine/Physics/BoxCollider.h"
 #include "Engine/Physics/Layers.h"
 #include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/Items/ConsumablesSpawnManager.h"
 #include "Scripts/Items/GrowingConsumable.h"
 #include "Scripts/ObjectPool/ObjectPool.h"
 #include "Scripts/Sheep/AI/PlanController.h"
@@ -29,6 +30,7 @@ protected:
                  Type::kConsumableClover, Type::kPuddlePuddle })
             for (SceneObject* object : ObjectPool::GetInstance().GetObjectsInPasture(type))
                 ObjectPool::GetInstance().TryToPoolObject(object, true);
+        GlobalGameObjects::ConsumablesSpawnManager()->setEnabled(false);
         GlobalGameObjects::DayController()->setTimeValue(0.5f);
         player.TakeProblems();
         Random::Seed(1);                                        // whatever loading drew

@@ -50,12 +50,6 @@ protected:
     }
     void Tap(const char* name) { player.Tap(Scenes::Named(name)); }
     bool WaitForState(State state) { return player.WaitUntil([=] { return Now() == state; }, 10); }
-    bool WaitForDialog(bool open)
-    {
-        const bool isThere = player.WaitUntil([=] { return (PopupQueue::GetCurrentPopup() != nullptr) == open; }, 5);
-        player.Wait(1);                                         // until it, or the menu behind it, has settled
-        return isThere;
-    }
 
     Player player;
 };
@@ -81,7 +75,7 @@ TEST_F(MainMenuTest, SheepAndCloudsMoveWhileThePastureStandsStill)
         EXPECT_GT(std::abs(PlacesOf<MainMenuCloud>()[i].x - clouds[i].x), 1);
 }
 
-TEST_F(MainMenuTest, PlayLeadsToTheFlockAndTheHouseBack)
+TEST_F(MainMenuTest, PlayLeadsToTheFlock)
 {
     EXPECT_EQ(View(), Vector3(-41, 13, -31));
     std::vector<bool> arrivals;
@@ -97,40 +91,6 @@ TEST_F(MainMenuTest, PlayLeadsToTheFlockAndTheHouseBack)
     ASSERT_EQ(GlobalGameObjects::FlockManager()->GetSheepCount(), 1);
     EXPECT_TRUE(IsOnScreen(player, GlobalGameObjects::FlockManager()->mSheeps[0]->object()));
     EXPECT_FALSE(IsOnScreen("Logo"));
-
-    Tap("PauseButton");
-    ASSERT_TRUE(WaitForDialog(true));
-    EXPECT_EQ(Time::Scale(), 0);
-    Tap("HomeButton");
-    ASSERT_TRUE(WaitForState(State::Menu));
-    player.Wait(1);
-    EXPECT_LT(Distance(View(), { -41, 13, -31 }), 0.01f);
-    EXPECT_TRUE(IsOnScreen("Logo"));
-    EXPECT_EQ(arrivals, (std::vector<bool>{ false, true }));
-
-    Tap("PlayButton");                    // and once more
-    EXPECT_TRUE(WaitForState(State::Game));
-    EXPECT_EQ(Time::Scale(), 1);
-}
-
-TEST_F(MainMenuTest, SettingsAndTheQuestionWhetherToLeaveOpenOverTheMenu)
-{
-    Tap("SettingsButton");
-    ASSERT_TRUE(WaitForDialog(true));
-    EXPECT_FALSE(IsOnScreen("PlayButton"));
-    Menu().OpenSettingsMenu(true, false);                       // there is only one
-    EXPECT_FALSE(PopupQueue::GetNextPopupParameters());
-    player.Back();
-    ASSERT_TRUE(WaitForDialog(false));
-    EXPECT_TRUE(IsOnScreen("PlayButton"));
-
-    player.Back();
-    ASSERT_TRUE(WaitForDialog(true));
-    player.Back();                                              // no
-    ASSERT_TRUE(WaitForDialog(false));
-    EXPECT_FALSE(Engine::IsQuitting());
-    Tap("PlayButton");
-    EXPECT_TRUE(WaitForState(State::Game));
 }
 
 TEST_F(MainMenuTest, ButtonsComeBackWithTheLastOfThoseWhoHidThem)

@@ -47,16 +47,17 @@ TEST_F(PlansTest, AHungrySheepEatsAndAThirstyOneDrinks)
 TEST_F(PlansTest, ANeedThatIsNotServedIsSearchedForFartherAway)
 {
     FlockSheep& sheep = NewSheep();
-    NewMeal({ 5.5f, 0, 3 }, 12, 0);
+    const Consumable& meal = NewMeal({ 5.5f, 0, 3 }, 12, 0);
     sheep.food.setValue(-30);
     PlanController& mind = MindOf(sheep);
+    const auto wantsMeal = [&] { return mind.GetCurrentPlan() && mind.GetCurrentPlan()->target() == &meal; };
     EXPECT_FALSE(PlanEatFood::FindTarget(mind, mind.GetPosition()));
-    for (int i = 0; i < 10 && !As<PlanEatFood>(mind.GetCurrentPlan()); ++i)
+    for (int i = 0; i < 10 && !wantsMeal(); ++i)
     {
         sheep.transform()->setPosition({ 0, sheep.transform()->position().y, 3 });
         mind.DecideNewPlan();
     }
-    EXPECT_TRUE(As<PlanEatFood>(mind.GetCurrentPlan()));
+    EXPECT_TRUE(wantsMeal());
     EXPECT_GT(mind.searchRadius, 4.5f);
     for (SheepValue* need : { static_cast<SheepValue*>(&sheep.food), static_cast<SheepValue*>(&sheep.playValue) })
         need->setValue(20);
