@@ -37,10 +37,14 @@ struct RequestHandlerQueueItem;
 // The dialogs that the rest of the game asks for.
 class PopupEnvironmentSelection;
 class PopupGems;
+class PopupHelpBoard;
+class PopupInfo;
 class PopupMissingResources;
+class PopupNotifications;
 class PopupOKText;
 class PopupResourceShop;
 class PopupSettings;
+class PopupStatistics;
 class PopupStorageIncrease;
 class PopupYesNoText;
 

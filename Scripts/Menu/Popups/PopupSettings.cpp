@@ -1,8 +1,225 @@
 #include "Scripts/Menu/Popups/PopupSettings.h"
 
+#include "CoreFramework/Framework.h"
 #include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/SceneObject.h"
+#include "Engine/Graphics/Camera.h"
+#include "Engine/Graphics/Screen.h"
+#include "Engine/Graphics/SpriteRenderer.h"
+#include "Scripts/General/Config.h"
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/GoogleAnalyticsHandler.h"
+#include "Scripts/General/LayerID.h"
+#include "Scripts/General/ScreenData.h"
+#include "Scripts/Interact/InputHandlers/InputHandler.h"
+#include "Scripts/Localization/Language.h"
+#include "Scripts/Menu/BasicButton.h"
+#include "Scripts/Menu/MainMenuController.h"
+#include "Scripts/Menu/PauseButtonController.h"
+#include "Scripts/Menu/PauseHandler.h"
+#include "Scripts/Menu/Popups/PopupClass.h"
+#include "Scripts/Menu/Popups/PopupConfiguration.h"
+#include "Scripts/World/CustomMeshGeneration/Slider.h"
+#include "Scripts/World/CustomMeshGeneration/StretchBox.h"
+
+using Look = PopupConfiguration;
+using enum PopupQueue::Visibility;
 
 const ComponentClass<PopupSettings> PopupSettings::registered = ComponentClass<PopupSettings>("PopupSettings").Base<Popup>();
+static const PopupClass<PopupSettings> dialog(&PopupSettings::Create);
 
-Popup* PopupSettings::Create(const PopupQueue::PopupSettingsParameters&) { return nullptr; }
-void PopupSettings::ClosePopup() { RemovePopup(object()); }
+static constexpr Vector2 SIZE = { 2.25f, 1.45f };
+static constexpr float BORDER = 0.2f;
+static constexpr float BUTTON_SCALE = 0.125f * SIZE.x;
+static constexpr Vector2 SLIDERS = { 1.125f, 0.65f };
+
+static constexpr Color FromBytes(int red, int green, int blue) { return { red / 255.f, green / 255.f, blue / 255.f }; }
+static constexpr Color BLUE = FromBytes(174, 218, 255);
+static constexpr Color CREAM = FromBytes(254, 254, 218);
+
+// ---------------------------------------------------------------- Building it
+
+Popup* PopupSettings::Create(const PopupQueue::PopupSettingsParameters& parameters)
+{
+    GoogleAnalyticsHandler::LogView(GoogleAnalyticsHandler::ANALYTICS_ENTER_VIEW_SETTINGS_POPUP);
+    auto* popup = SceneObject::Create("Popup_Settings")->Add<PopupSettings>();
+    popup->isMainMenu = parameters.isMainmenu;
+    popup->screenPosition = parameters.Target ? parameters.Target->transform()->position() : popup->Popup::GetPositionForRootObject();
+    popup->Build(parameters.Headline);
+    return popup;
+}
+
+void PopupSettings::Build(const std::string& title)
+{
+    Material* material = Look::PopupBackgroundMaterial();
+    StretchBox::Create(SIZE.x, SIZE.y, BORDER, Look::SettingsBackgroundBack(), material)->PlaceOn(object(), {});
+    StretchBox::Create(SIZE.x, SIZE.y, BORDER, Look::SettingsBackgroundFront(), material)
+        ->PlaceOn(object(), { 0, 0, -0.02f })
+        ->SetColor(FromBytes(240, 238, 190));
+    const Vector2 headlineSize = Look::SettingsHeadlineSize();
+    SceneObject* headline = CreateHeadline(headlineSize, title, Look::IconSettingsGear(), BLUE, 0.1f);
+    headline->SetParent(object(), Keep::Local);
+    headline->transform()->setLocalPosition({ SIZE.x / 2, SIZE.y - headlineSize.y - 0.15f * BORDER, -0.075f });
+
+    CreateButtons();
+    SceneObject* close = CreateCloseButton(Look::CloseButton(), [this] { ClosePopup(); }, object(), BLUE);
+    close->transform()->setLocalPosition({ SIZE.x - BORDER / 6, SIZE.y - BORDER / 6, -0.05f });
+    close->transform()->setLocalScale(Vector3::one() * BORDER);
+    CreateSliders();
+    object()->SetLayer(LayerID::UI, true);
+
+    // In the middle of what an advert leaves free.
+    const float scale = ScreenData::densityScale() * (isMainMenu ? 1 : Config::GetAvailableScreenHeight(true));
+    const float height = static_cast<float>(Screen::Height()) - (isMainMenu ? 0 : Config::GetAdHeight(true));
+    const Vector3 middle = GlobalGameObjects::UICamera()->ScreenToWorld({ static_cast<float>(Screen::Width()) / 2, height / 2, 1 });
+    transform()->setLocalScale(Vector3::one() * scale);
+    transform()->setPosition(middle - Vector3(SIZE * (scale / 2)));
+}
+
+// The left column is the mirror of the right one, also in its pictures.
+void PopupSettings::CreateButton(const char* name, Sprite* icon, Pressed pressed, Side side, float height)
+{
+    constexpr float kMargin = 0.25f - 0.05f * BORDER;
+    const Action callback = pressed ? Action([this, pressed] { (this->*pressed)(); }) : nullptr;
+    SceneObject* button = BasicButton::CreateButton(name, icon, callback, object(), InputHandler::PRIORITY_HUD_POPUPS, true, 0.1f);
+    const float fromEdge = BUTTON_SCALE * icon->size().x / 2 + kMargin;
+    const bool isLeft = side == Side::kLeft;
+    button->transform()->setLocalScale({ isLeft ? -BUTTON_SCALE : BUTTON_SCALE, BUTTON_SCALE, BUTTON_SCALE });
+    button->transform()->setLocalPosition({ isLeft ? fromEdge : SIZE.x - fromEdge, 0.75f * SIZE.y - height, -0.1f });
+}
+
+void PopupSettings::CreateButtons()
+{
+    const float button = BUTTON_SCALE * Look::ButtonInfo()->size().y;
+    const float half = button / 2;
+    const float info = button * (isMainMenu ? 0.85f : 1.5f);
+    CreateButton("button_info", Look::ButtonInfo(), IfThereIs<PopupInfo>(&PopupSettings::OpenInfoPopup), Side::kRight, info);
+    CreateButton("button_help", Look::ButtonHelp(), IfThereIs<PopupHelpBoard>(&PopupSettings::OpenHelpPopup), Side::kRight,
+        info + half + (isMainMenu ? 0.2f : 0.175f));
+    if (!isMainMenu && Engine::options().development)
+        CreateButton("button_cheats", Look::LockIcon(), &PopupSettings::OpenCheats, Side::kRight, 0.375f * button);
+
+    const float home = 0.3f * button;
+    const float statistics = isMainMenu ? 0.85f * button : home + half + 0.175f;
+    if (!isMainMenu)
+        CreateButton("button_home", Look::ButtonHome(), &PopupSettings::OpenMainMenu, Side::kLeft, home);
+    CreateButton("button_stats", Look::ButtonStats(), IfThereIs<PopupStatistics>(&PopupSettings::OpenStatisticsPopup), Side::kLeft, statistics);
+    CreateButton("button_notify", Look::ButtonNotifications(), IfThereIs<PopupNotifications>(&PopupSettings::OpenNotificationsPopup), Side::kLeft,
+        statistics + half + (isMainMenu ? 0.19375f : 0.175f));
+}
+
+void PopupSettings::CreateSliders()
+{
+    SceneObject* box = SceneObject::Create("Sliders", object());
+    box->transform()->setLocalPosition({ 0.5625f, 0.75f * SIZE.y - 0.65f, -0.075f });
+    StretchBox::Create(SLIDERS.x, SLIDERS.y, 0.1f, Look::SettingsSliderBackground(), Look::PopupBackgroundMaterial(), true)
+        ->PlaceOn(box, {})
+        ->SetColor(CREAM);
+    CreateSlider(*box, "MusicSlider", Look::SettingsProgressbarMusicIcon(), 0.675f, &Config::setMusicVolume, Config::musicVolume());
+    Slider* sound = CreateSlider(*box, "SoundSlider", Look::SettingsProgressbarSoundIcon(), 0.265f, &Config::setSoundVolume, Config::soundVolume());
+    defaultInputHandler = sound->Get<InputHandler>();
+}
+
+Slider* PopupSettings::CreateSlider(SceneObject& box, const char* name, Sprite* icon, float height, void (*setVolume)(float), float volume)
+{
+    const Slider::Look look = {
+        .backgroundSprite = Look::SettingsProgressbarBackground(), .backColor = FromBytes(196, 196, 143),
+        .foregroundSprite = Look::SettingsProgressbarBackground(), .frontColor = FromBytes(110, 159, 202),
+        .thumbSprite = Look::SettingsProgressbarThumb(), .thumbIcon = icon,
+    };
+    SceneObject* object = SceneObject::Create(name, &box);
+    auto* slider = object->Add<Slider>();
+    slider->Init({ 0.05f * SLIDERS.x, height * SLIDERS.y, -0.05f }, { 0.9f * SLIDERS.x, 0.065f * SLIDERS.y }, InputHandler::PRIORITY_HUD_POPUPS,
+        0.05f, look, 0.24f, 0, 1, 0.5f, Look::SettingsProgressbarMaterial(), setVolume,
+        setVolume == &Config::setMusicVolume ? "MusicSliderSound" : "SoundEffectsSliderSound");
+    slider->SetValue(volume);
+    return slider;
+}
+
+// ---------------------------------------------------------------- Leaving
+
+// A page that the game doesn't have yet leaves its button grey.
+template <class Dialog> PopupSettings::Pressed PopupSettings::IfThereIs(Pressed pressed) const
+{
+    return PopupQueue::ClassOf<Dialog>()->Create ? pressed : nullptr;
+}
+
+bool PopupSettings::Leave() { return !std::exchange(buttonPress, true); }
+
+void PopupSettings::ClosePopup()
+{
+    if (!CanProcessInputs() || !Leave())
+        return;
+    if (isMainMenu)
+        GlobalGameObjects::MainMenuController()->CloseSettingsMenu();
+    RemovePopup(object());
+}
+
+void PopupSettings::OpenMainMenu()
+{
+    if (!Leave())
+        return;
+    GlobalGameObjects::MainMenuController()->OpenMainMenu();
+    RemovePopup(object());
+}
+
+void PopupSettings::OpenCheats()
+{
+    if (!Leave())
+        return;
+    GlobalGameObjects::PauseHandler()->Pause();
+    RemovePopup(object());
+}
+
+template <class Dialog> void PopupSettings::OpenInstead(std::shared_ptr<PopupQueue::PopupParameters> parameters)
+{
+    if (!Leave())
+        return;
+    parameters->AddBackgroundPlane = true;
+    parameters->XpBarVisibility = parameters->ShopVisibility = parameters->ResourceDisplayVisibility = kHide;
+    PopupQueue::CreatePopup<Dialog>(std::move(parameters));
+    RemovePopup(object());
+}
+
+template <class Parameters> static std::shared_ptr<Parameters> Page(const char* headline)
+{
+    auto parameters = std::make_shared<Parameters>();
+    parameters->Headline = kzutil::Language::Get(headline);
+    if (const PauseButtonController* button = GlobalGameObjects::PauseButtonController())
+        parameters->Target = button->object();
+    return parameters;
+}
+
+void PopupSettings::OpenStatisticsPopup()
+{
+    OpenInstead<PopupStatistics>(Page<PopupQueue::PopupStatisticsParameters>("T_STATISTICS_TITLE"));
+}
+
+void PopupSettings::OpenNotificationsPopup()
+{
+    OpenInstead<PopupNotifications>(Page<PopupQueue::PopupNotificationsParameters>("T_NOTIFICATION_TITLE"));
+}
+
+void PopupSettings::OpenInfoPopup()
+{
+    auto parameters = Page<PopupQueue::PopupInfoParameters>("T_INFO_TITLE");
+    parameters->Text = kzutil::Framework::GetDefaultInfoText(CombineTexts(2, { "T_INFO_FONT_TITAN_ONE", "T_INFO_FONT_LUCKIEST_GUY",
+        "T_INFO_FONT_M_PLUS_2P", "T_INFO_FONT_BM_HANNA", "T_INFO_FONT_SOURCE_HAN_SANS", "T_INFO_FONT_CHONBURI" }));
+    parameters->CallbackClose = [isMainMenu = isMainMenu] { GlobalGameObjects::MainMenuController()->OpenSettingsMenu(isMainMenu, true); };
+    OpenInstead<PopupInfo>(parameters);
+}
+
+void PopupSettings::OpenHelpPopup()
+{
+    auto parameters = std::make_shared<PopupQueue::PopupHelpBoardParameters>();
+    parameters->isMainMenu = isMainMenu;
+    OpenInstead<PopupHelpBoard>(parameters);
+}
+
+std::string PopupSettings::CombineTexts(int lineBreaks, const std::vector<std::string>& keys)
+{
+    std::string texts;
+    for (const std::string& key : keys)
+        texts += (texts.empty() ? "" : std::string(static_cast<size_t>(lineBreaks), '\n')) + kzutil::Language::Get(key);
+    return texts;
+}

@@ -1,6 +1,6 @@
 // PopupSettings.h
-// The settings, and the pause of the game: the volumes, the way to everything that can be looked up or set, and
-// the way home. It grows out of the button that opened it.
+// The settings, and the pause of the game: the volumes, the way to everything that can be looked up or set, and the
+// way home. It grows out of the button that opened it. What opens from here takes its place, and brings it back.
 #pragma once
 
 #include "Scripts/Menu/Popups/Popup.h"
@@ -10,9 +10,41 @@ class PopupSettings : public Popup
 {
 public:
     static Popup* Create(const PopupQueue::PopupSettingsParameters& parameters);
+    // The texts, with that many line breaks between them.
+    static std::string CombineTexts(int lineBreaks, const std::vector<std::string>& keys);
 
     void ClosePopup() override;
 
+protected:
+    Vector3 GetPositionForRootObject() override { return screenPosition; }
+
 private:
+    enum class Side
+    {
+        kLeft,
+        kRight,
+    };
+    using Pressed = void (PopupSettings::*)();
     static const ComponentClass<PopupSettings> registered;
+
+    void Build(const std::string& title);
+    void CreateButtons();
+    void CreateButton(const char* name, Sprite* icon, Pressed pressed, Side side, float height);
+    void CreateSliders();
+    Slider* CreateSlider(SceneObject& box, const char* name, Sprite* icon, float height, void (*setVolume)(float), float volume);
+
+    // Two quick presses must not lead to two places: only the first one counts.
+    bool Leave();
+    template <class Dialog> void OpenInstead(std::shared_ptr<PopupQueue::PopupParameters> parameters);
+    template <class Dialog> Pressed IfThereIs(Pressed pressed) const;
+    void OpenStatisticsPopup();
+    void OpenNotificationsPopup();
+    void OpenInfoPopup();
+    void OpenHelpPopup();
+    void OpenMainMenu();
+    void OpenCheats();
+
+    Vector3 screenPosition;                             // what it grows out of
+    bool isMainMenu = false;
+    bool buttonPress = false;
 };
