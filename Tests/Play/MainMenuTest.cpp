@@ -91,6 +91,40 @@ TEST_F(MainMenuTest, PlayLeadsToTheFlock)
     ASSERT_EQ(GlobalGameObjects::FlockManager()->GetSheepCount(), 1);
     EXPECT_TRUE(IsOnScreen(player, GlobalGameObjects::FlockManager()->mSheeps[0]->object()));
     EXPECT_FALSE(IsOnScreen("Logo"));
+
+    Tap("PauseButton");
+    ASSERT_TRUE(WaitForDialog(true));
+    EXPECT_EQ(Time::Scale(), 0);
+    Tap("button_home");
+    ASSERT_TRUE(WaitForState(State::Menu));
+    player.Wait(1);
+    EXPECT_LT(Distance(View(), { -41, 13, -31 }), 0.01f);
+    EXPECT_TRUE(IsOnScreen("Logo"));
+    EXPECT_EQ(arrivals, (std::vector<bool>{ false, true }));
+
+    Tap("PlayButton");                    // and once more
+    EXPECT_TRUE(WaitForState(State::Game));
+    EXPECT_EQ(Time::Scale(), 1);
+}
+
+TEST_F(MainMenuTest, SettingsAndTheQuestionWhetherToLeaveOpenOverTheMenu)
+{
+    Tap("SettingsButton");
+    ASSERT_TRUE(WaitForDialog(true));
+    EXPECT_FALSE(IsOnScreen("PlayButton"));
+    Menu().OpenSettingsMenu(true, false);                       // there is only one
+    EXPECT_FALSE(PopupQueue::GetNextPopupParameters());
+    player.Back();
+    ASSERT_TRUE(WaitForDialog(false));
+    EXPECT_TRUE(IsOnScreen("PlayButton"));
+
+    player.Back();
+    ASSERT_TRUE(WaitForDialog(true));
+    player.Back();                                              // no
+    ASSERT_TRUE(WaitForDialog(false));
+    EXPECT_FALSE(Engine::IsQuitting());
+    Tap("PlayButton");
+    EXPECT_TRUE(WaitForState(State::Game));
 }
 
 TEST_F(MainMenuTest, ButtonsComeBackWithTheLastOfThoseWhoHidThem)

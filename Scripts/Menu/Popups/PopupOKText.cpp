@@ -1,7 +1,7 @@
-#include "Scripts/Interact/InputHandlers/InputHandler.h"
 #include "Scripts/Menu/Popups/PopupOKText.h"
 
 #include "Engine/Core/ComponentClass.h"
+#include "Scripts/Interact/InputHandlers/InputHandler.h"
 #include "Scripts/Menu/Popups/PopupClass.h"
 #include "Scripts/Menu/Popups/PopupConfiguration.h"
 
@@ -14,13 +14,12 @@ Popup* PopupOKText::Create(const PopupQueue::PopupOKTextParameters& parameters)
     popup->backbuttonCallback = parameters.CallbackConfirm;
 
     const float width = parameters.size.x;
-    const float textWidth = 0.8f * width;
     TextBox* text = CreateDescription(parameters.Text);
     text->setAlignment(parameters.align);
     text->setAnchorX(parameters.anchorHorizontal);
-    FitTextBoxInSpace(*text, textWidth, parameters.TextBoxHeight, 1);
+    FitTextBoxInSpace(*text, 0.8f * width, parameters.TextBoxHeight, 1);
     if (parameters.anchorHorizontal == TextBox::AnchorX::kLeft)
-        text->transform()->setLocalPosition({ -textWidth / 2, 0 });
+        text->transform()->setLocalPosition({ -text->renderedWidth() / 2, 0 });
 
     SceneObject* buttons = SceneObject::Create("ButtonRoot");
     SceneObject* yes = popup->AddButton(*buttons, "ButtonYes", PopupConfiguration::ButtonAccept(),

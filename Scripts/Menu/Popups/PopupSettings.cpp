@@ -2,9 +2,11 @@
 
 #include "CoreFramework/Framework.h"
 #include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/Engine.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/Screen.h"
+#include "Engine/Graphics/Sprite.h"
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
@@ -29,7 +31,7 @@ const ComponentClass<PopupSettings> PopupSettings::registered = ComponentClass<P
 static const PopupClass<PopupSettings> dialog(&PopupSettings::Create);
 
 static constexpr Vector2 SIZE = { 2.25f, 1.45f };
-static constexpr float BORDER = 0.2f;
+static constexpr float BORDER = 0.2f;                       // the frame's wood
 static constexpr float BUTTON_SCALE = 0.125f * SIZE.x;
 static constexpr Vector2 SLIDERS = { 1.125f, 0.65f };
 
@@ -52,8 +54,8 @@ Popup* PopupSettings::Create(const PopupQueue::PopupSettingsParameters& paramete
 void PopupSettings::Build(const std::string& title)
 {
     Material* material = Look::PopupBackgroundMaterial();
-    StretchBox::Create(SIZE.x, SIZE.y, BORDER, Look::SettingsBackgroundBack(), material)->PlaceOn(object(), {});
-    StretchBox::Create(SIZE.x, SIZE.y, BORDER, Look::SettingsBackgroundFront(), material)
+    StretchBox::Create(SIZE.x, SIZE.y, 2 * BORDER, Look::SettingsBackgroundBack(), material)->PlaceOn(object(), {});
+    StretchBox::Create(SIZE.x, SIZE.y, 2 * BORDER, Look::SettingsBackgroundFront(), material)
         ->PlaceOn(object(), { 0, 0, -0.02f })
         ->SetColor(FromBytes(240, 238, 190));
     const Vector2 headlineSize = Look::SettingsHeadlineSize();

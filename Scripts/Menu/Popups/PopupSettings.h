@@ -6,6 +6,8 @@
 #include "Scripts/Menu/Popups/Popup.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 
+class Slider;
+
 class PopupSettings : public Popup
 {
 public:
