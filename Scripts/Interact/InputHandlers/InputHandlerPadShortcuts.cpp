@@ -57,6 +57,8 @@ void InputHandler::OpenShop(int number)
 
 void InputHandler::OpenResourceShop()
 {
+    if (PopupQueue::PopupCurrentlyActive<PopupResourceShop>())
+        return;
     if (ResourceDisplay* display = GlobalGameObjects::ResourceDisplay())
         display->ShowAllResources(false);
     auto dialog = std::make_shared<PopupQueue::PopupResourceShopParameters>();

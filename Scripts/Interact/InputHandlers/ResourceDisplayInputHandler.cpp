@@ -4,6 +4,7 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/ResourceBarManager.h"
 #include "Scripts/Interact/InputHandlers/InputHandler.h"
+#include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/World/ResourceSystem/ResourceDisplay.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 
@@ -23,6 +24,8 @@ void ResourceDisplayInputHandler::Destroyed() { ResourceBarManager::RemoveObject
 
 void ResourceDisplayInputHandler::OnTapped()
 {
+    if (PopupQueue::currentlyOpenPopupParameters())
+        PopupQueue::CloseCurrentPopup();
     if (resource == Resource::Gem && mHandler)
         mHandler->OpenResourceShop();
     ResourceManager* purse = GlobalGameObjects::ResourceManager();
@@ -30,8 +33,11 @@ void ResourceDisplayInputHandler::OnTapped()
         purse->RequestStorageIncrease(resource, false);
 }
 
-// No dialog belongs to a resource yet.
-bool ResourceDisplayInputHandler::BelongsToCurrentPopup() { return false; }
+bool ResourceDisplayInputHandler::BelongsToCurrentPopup()
+{
+    const auto* shop = dynamic_cast<const PopupQueue::PopupResourceShopParameters*>(PopupQueue::currentlyOpenPopupParameters().get());
+    return shop && shop->Resource == resource;
+}
 
 bool ResourceDisplayInputHandler::IsActive()
 {
