@@ -50,6 +50,12 @@ protected:
     }
     void Tap(const char* name) { player.Tap(Scenes::Named(name)); }
     bool WaitForState(State state) { return player.WaitUntil([=] { return Now() == state; }, 10); }
+    bool WaitForDialog(bool open)
+    {
+        const bool isThere = player.WaitUntil([=] { return (PopupQueue::GetCurrentPopup() != nullptr) == open; }, 5);
+        player.Wait(1);                                         // until it, or the menu behind it, has settled
+        return isThere;
+    }
 
     Player player;
 };
@@ -75,7 +81,7 @@ TEST_F(MainMenuTest, SheepAndCloudsMoveWhileThePastureStandsStill)
         EXPECT_GT(std::abs(PlacesOf<MainMenuCloud>()[i].x - clouds[i].x), 1);
 }
 
-TEST_F(MainMenuTest, PlayLeadsToTheFlock)
+TEST_F(MainMenuTest, PlayLeadsToTheFlockAndTheHouseBack)
 {
     EXPECT_EQ(View(), Vector3(-41, 13, -31));
     std::vector<bool> arrivals;
