@@ -7,7 +7,7 @@
 #include "Engine/Physics/Physics.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/Helper.h"
-#include "Scripts/Player/StatisticsManager.h"
+#include "Scripts/General/StatisticsManager.h"
 #include "Scripts/SaveGame/SaveGameManager.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/Sheep/SheepSoundController.h"
@@ -38,8 +38,9 @@ void SheepSpawner::SpawnSheepOnStart()
         flockSheep->SetName("T_NAME_MALE_07");
         flockSheep->setGender(FlockSheep::SheepGender::Male);
         // The first entry among the oldest living sheep, and among the oldest of all.
-        StatisticsManager::UpdateSheepAge(flockSheep->Name(), 0.0001f);
-        StatisticsManager::UpdateSheepAge(flockSheep->Name(), -0.0001f);
+        if (StatisticsManager* statistics = GlobalGameObjects::StatisticsManager())
+            for (const float age : { 0.0001f, -0.0001f })
+                statistics->UpdateSheepAge(flockSheep->Name(), age);
         if (auto* sound = sheep->Get<SheepSoundController>())
             sound->SelectVoice();
     }

@@ -13,7 +13,7 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/Helper.h"
 #include "Scripts/General/ShaderID.h"
-#include "Scripts/Player/StatisticsManager.h"
+#include "Scripts/General/StatisticsManager.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 #include "Scripts/World/CustomMeshGeneration/Ellipse.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"
@@ -87,7 +87,8 @@ void DayController::Update()
     if (mTimeValue >= 1)
     {
         mTimeValue -= 1;
-        StatisticsManager::UpdateStatisticsToken(StatisticsManager::StatisticsTokenIdentifier::GameDays, 1, true);
+        if (StatisticsManager* statistics = GlobalGameObjects::StatisticsManager())
+            statistics->UpdateStatisticsToken(StatisticsManager::StatisticsTokenIdentifier::GameDays, 1, true);
     }
     ShowClock();
 }

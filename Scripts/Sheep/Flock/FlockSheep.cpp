@@ -5,9 +5,9 @@
 #include "Engine/Core/Time.h"
 #include "Scripts/Animation/BaseAnimationController.h"
 #include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/StatisticsManager.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/Player/PlayerStats.h"
-#include "Scripts/Player/StatisticsManager.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/Sheep/AI/PlanController.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
@@ -159,7 +159,8 @@ void FlockSheep::OnSheepDied()
         mark->save = false;
     if (mFlockManager)
         mFlockManager->SheepDied(*this);
-    StatisticsManager::UpdateSheepAge(Name(), -statisticsLifeTime);
+    if (StatisticsManager* statistics = GlobalGameObjects::StatisticsManager())
+        statistics->UpdateSheepAge(Name(), -statisticsLifeTime);
 }
 
 // ---------------------------------------------------------------- Who it is

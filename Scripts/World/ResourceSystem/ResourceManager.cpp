@@ -9,11 +9,11 @@
 #include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/GoogleAnalyticsHandler.h"
+#include "Scripts/General/StatisticsManager.h"
 #include "Scripts/Interact/InputHandlers/CollectableObjects/ResourceInputHandler.h"
 #include "Scripts/Localization/Language.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/ObjectPool/ObjectPool.h"
-#include "Scripts/Player/StatisticsManager.h"
 #include "Scripts/SaveGame/SaveGameValueSerializer.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 #include "Scripts/World/ResourceSystem/ResourceDisplay.h"
@@ -88,15 +88,12 @@ void ResourceManager::Start()
 
 void ResourceManager::AddResource(Resource resource, int amount, bool trackEvents)
 {
-    const int64_t sum = static_cast<int64_t>(At(mResourceAmounts, resource)) + amount;
-    const int kept = static_cast<int>(std::min<int64_t>(sum, mResourceMax[resource]));
+    const int before = At(mResourceAmounts, resource);
+    const int kept = static_cast<int>(std::min<int64_t>(static_cast<int64_t>(before) + amount, mResourceMax[resource]));
     mResourceAmounts[resource] = kept;
-    if (trackEvents && !ignoreResources)
-    {
-        StatisticsManager::UpdateCollectedResources(resource, amount);
-        if (kept < sum)
-            StatisticsManager::UpdateCollectedResources(resource, static_cast<int>(kept - sum));
-    }
+    StatisticsManager* statistics = GlobalGameObjects::StatisticsManager();
+    if (statistics && trackEvents && !ignoreResources)
+        statistics->UpdateCollectedResources(resource, kept - before);
     OnResourceChanged(resource);
     if (!IsAtResourceLimit(resource))
         PlayFace(mResourceDisplay, resource, ResourceDisplay::ResourceAnimation::kBigSmile);
