@@ -13,6 +13,16 @@ const ComponentClass<StatisticsManager> StatisticsManager::registered = Componen
     .Interface<ISavegameSerializeable>()
     .Saved("savedStatistics", &StatisticsManager::savedStatistics, &StatisticsManager::setSavedStatistics);
 
+// As they are saved.
+static const EnumNames<StatisticsManager::StatisticsTokenIdentifier> names = {
+    { GameDays, "GameDays" }, { Experience, "Experience" }, { SolvedQuests, "SolvedQuests" }, { SolvedBonusQuests, "SolvedBonusQuests" },
+    { OldestSheep, "OldestSheep" }, { OldestSheepAge, "OldestSheepAge" }, { OldestLivingSheep, "OldestLivingSheep" },
+    { OldestLivingSheepAge, "OldestLivingSheepAge" }, { SheepDeaths, "SheepDeaths" }, { DeathLightning, "DeathLightning" },
+    { DeathHunger, "DeathHunger" }, { DeathThirst, "DeathThirst" }, { DeathFrozen, "DeathFrozen" }, { DeathPoison, "DeathPoison" },
+    { LongestChainLightning, "LongestChainLightning" }, { CollectedStars, "CollectedStars" }, { CollectedWool, "CollectedWool" },
+    { CollectedPetals, "CollectedPetals" }, { CollectedWood, "CollectedWood" }, { CollectedGems, "CollectedGems" },
+};
+
 std::vector<StatisticsManager::StatisticsToken> StatisticsManager::All()
 {
     return {

@@ -4,15 +4,11 @@
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/Engine.h"
 #include "Engine/Core/SceneObject.h"
-#include "Engine/Graphics/Camera.h"
-#include "Engine/Graphics/Screen.h"
 #include "Engine/Graphics/Sprite.h"
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/GoogleAnalyticsHandler.h"
-#include "Scripts/General/LayerID.h"
-#include "Scripts/General/ScreenData.h"
 #include "Scripts/Interact/InputHandlers/InputHandler.h"
 #include "Scripts/Localization/Language.h"
 #include "Scripts/Menu/BasicButton.h"
@@ -27,55 +23,27 @@
 using Look = PopupConfiguration;
 using enum PopupQueue::Visibility;
 
-const ComponentClass<PopupSettings> PopupSettings::registered = ComponentClass<PopupSettings>("PopupSettings").Base<Popup>();
+const ComponentClass<PopupSettings> PopupSettings::registered = ComponentClass<PopupSettings>("PopupSettings").Base<PopupSettingsPage>();
 static const PopupClass<PopupSettings> dialog(&PopupSettings::Create);
 
 static constexpr Vector2 SIZE = { 2.25f, 1.45f };
-static constexpr float BORDER = 0.2f;                       // the frame's wood
 static constexpr float BUTTON_SCALE = 0.125f * SIZE.x;
 static constexpr Vector2 SLIDERS = { 1.125f, 0.65f };
 
 static constexpr Color FromBytes(int red, int green, int blue) { return { red / 255.f, green / 255.f, blue / 255.f }; }
-static constexpr Color BLUE = FromBytes(174, 218, 255);
-static constexpr Color CREAM = FromBytes(254, 254, 218);
 
 // ---------------------------------------------------------------- Building it
 
 Popup* PopupSettings::Create(const PopupQueue::PopupSettingsParameters& parameters)
 {
     GoogleAnalyticsHandler::LogView(GoogleAnalyticsHandler::ANALYTICS_ENTER_VIEW_SETTINGS_POPUP);
-    auto* popup = SceneObject::Create("Popup_Settings")->Add<PopupSettings>();
-    popup->isMainMenu = parameters.isMainmenu;
-    popup->screenPosition = parameters.Target ? parameters.Target->transform()->position() : popup->Popup::GetPositionForRootObject();
-    popup->Build(parameters.Headline);
+    const Frame frame = { SIZE, Look::SettingsHeadlineSize(), Look::IconSettingsGear(), Look::CloseButton(), FromBytes(174, 218, 255) };
+    auto* popup = NewPage<PopupSettings>("Popup_Settings", frame, parameters.Headline, parameters.Target);
+    popup->isMainmenu = parameters.isMainmenu;
+    popup->CreateButtons();
+    popup->CreateSliders();
+    popup->PlaceInMiddle();
     return popup;
-}
-
-void PopupSettings::Build(const std::string& title)
-{
-    Material* material = Look::PopupBackgroundMaterial();
-    StretchBox::Create(SIZE.x, SIZE.y, 2 * BORDER, Look::SettingsBackgroundBack(), material)->PlaceOn(object(), {});
-    StretchBox::Create(SIZE.x, SIZE.y, 2 * BORDER, Look::SettingsBackgroundFront(), material)
-        ->PlaceOn(object(), { 0, 0, -0.02f })
-        ->SetColor(FromBytes(240, 238, 190));
-    const Vector2 headlineSize = Look::SettingsHeadlineSize();
-    SceneObject* headline = CreateHeadline(headlineSize, title, Look::IconSettingsGear(), BLUE, 0.1f);
-    headline->SetParent(object(), Keep::Local);
-    headline->transform()->setLocalPosition({ SIZE.x / 2, SIZE.y - headlineSize.y - 0.15f * BORDER, -0.075f });
-
-    CreateButtons();
-    SceneObject* close = CreateCloseButton(Look::CloseButton(), [this] { ClosePopup(); }, object(), BLUE);
-    close->transform()->setLocalPosition({ SIZE.x - BORDER / 6, SIZE.y - BORDER / 6, -0.05f });
-    close->transform()->setLocalScale(Vector3::one() * BORDER);
-    CreateSliders();
-    object()->SetLayer(LayerID::UI, true);
-
-    // In the middle of what an advert leaves free.
-    const float scale = ScreenData::densityScale() * (isMainMenu ? 1 : Config::GetAvailableScreenHeight(true));
-    const float height = static_cast<float>(Screen::Height()) - (isMainMenu ? 0 : Config::GetAdHeight(true));
-    const Vector3 middle = GlobalGameObjects::UICamera()->ScreenToWorld({ static_cast<float>(Screen::Width()) / 2, height / 2, 1 });
-    transform()->setLocalScale(Vector3::one() * scale);
-    transform()->setPosition(middle - Vector3(SIZE * (scale / 2)));
 }
 
 // The left column is the mirror of the right one, also in its pictures.
@@ -94,20 +62,20 @@ void PopupSettings::CreateButtons()
 {
     const float button = BUTTON_SCALE * Look::ButtonInfo()->size().y;
     const float half = button / 2;
-    const float info = button * (isMainMenu ? 0.85f : 1.5f);
+    const float info = button * (isMainmenu ? 0.85f : 1.5f);
     CreateButton("button_info", Look::ButtonInfo(), IfThereIs<PopupInfo>(&PopupSettings::OpenInfoPopup), Side::kRight, info);
     CreateButton("button_help", Look::ButtonHelp(), IfThereIs<PopupHelpBoard>(&PopupSettings::OpenHelpPopup), Side::kRight,
-        info + half + (isMainMenu ? 0.2f : 0.175f));
-    if (!isMainMenu && Engine::options().development)
+        info + half + (isMainmenu ? 0.2f : 0.175f));
+    if (!isMainmenu && Engine::options().development)
         CreateButton("button_cheats", Look::LockIcon(), &PopupSettings::OpenCheats, Side::kRight, 0.375f * button);
 
     const float home = 0.3f * button;
-    const float statistics = isMainMenu ? 0.85f * button : home + half + 0.175f;
-    if (!isMainMenu)
+    const float statistics = isMainmenu ? 0.85f * button : home + half + 0.175f;
+    if (!isMainmenu)
         CreateButton("button_home", Look::ButtonHome(), &PopupSettings::OpenMainMenu, Side::kLeft, home);
     CreateButton("button_stats", Look::ButtonStats(), IfThereIs<PopupStatistics>(&PopupSettings::OpenStatisticsPopup), Side::kLeft, statistics);
     CreateButton("button_notify", Look::ButtonNotifications(), IfThereIs<PopupNotifications>(&PopupSettings::OpenNotificationsPopup), Side::kLeft,
-        statistics + half + (isMainMenu ? 0.19375f : 0.175f));
+        statistics + half + (isMainmenu ? 0.19375f : 0.175f));
 }
 
 void PopupSettings::CreateSliders()
@@ -125,7 +93,7 @@ void PopupSettings::CreateSliders()
 Slider* PopupSettings::CreateSlider(SceneObject& box, const char* name, Sprite* icon, float height, void (*setVolume)(float), float volume)
 {
     const Slider::Look look = {
-        .backgroundSprite = Look::SettingsProgressbarBackground(), .backColor = FromBytes(196, 196, 143),
+        .backgroundSprite = Look::SettingsProgressbarBackground(), .backColor = TRACK,
         .foregroundSprite = Look::SettingsProgressbarBackground(), .frontColor = FromBytes(110, 159, 202),
         .thumbSprite = Look::SettingsProgressbarThumb(), .thumbIcon = icon,
     };
@@ -152,7 +120,7 @@ void PopupSettings::ClosePopup()
 {
     if (!CanProcessInputs() || !Leave())
         return;
-    if (isMainMenu)
+    if (isMainmenu)
         GlobalGameObjects::MainMenuController()->CloseSettingsMenu();
     RemovePopup(object());
 }
@@ -207,14 +175,14 @@ void PopupSettings::OpenInfoPopup()
     auto parameters = Page<PopupQueue::PopupInfoParameters>("T_INFO_TITLE");
     parameters->Text = kzutil::Framework::GetDefaultInfoText(CombineTexts(2, { "T_INFO_FONT_TITAN_ONE", "T_INFO_FONT_LUCKIEST_GUY",
         "T_INFO_FONT_M_PLUS_2P", "T_INFO_FONT_BM_HANNA", "T_INFO_FONT_SOURCE_HAN_SANS", "T_INFO_FONT_CHONBURI" }));
-    parameters->CallbackClose = [isMainMenu = isMainMenu] { GlobalGameObjects::MainMenuController()->OpenSettingsMenu(isMainMenu, true); };
+    parameters->CallbackClose = [isMainmenu = isMainmenu] { GlobalGameObjects::MainMenuController()->OpenSettingsMenu(isMainmenu, true); };
     OpenInstead<PopupInfo>(parameters);
 }
 
 void PopupSettings::OpenHelpPopup()
 {
     auto parameters = std::make_shared<PopupQueue::PopupHelpBoardParameters>();
-    parameters->isMainMenu = isMainMenu;
+    parameters->isMainMenu = isMainmenu;
     OpenInstead<PopupHelpBoard>(parameters);
 }
 

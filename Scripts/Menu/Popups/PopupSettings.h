@@ -1,14 +1,14 @@
 // PopupSettings.h
 // The settings, and the pause of the game: the volumes, the way to everything that can be looked up or set, and the
-// way home. It grows out of the button that opened it. What opens from here takes its place, and brings it back.
+// way home. What opens from here takes its place, and brings it back.
 #pragma once
 
-#include "Scripts/Menu/Popups/Popup.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
+#include "Scripts/Menu/Popups/PopupSettingsPage.h"
 
 class Slider;
 
-class PopupSettings : public Popup
+class PopupSettings : public PopupSettingsPage
 {
 public:
     static Popup* Create(const PopupQueue::PopupSettingsParameters& parameters);
@@ -16,9 +16,6 @@ public:
     static std::string CombineTexts(int lineBreaks, const std::vector<std::string>& keys);
 
     void ClosePopup() override;
-
-protected:
-    Vector3 GetPositionForRootObject() override { return screenPosition; }
 
 private:
     enum class Side
@@ -29,7 +26,6 @@ private:
     using Pressed = void (PopupSettings::*)();
     static const ComponentClass<PopupSettings> registered;
 
-    void Build(const std::string& title);
     void CreateButtons();
     void CreateButton(const char* name, Sprite* icon, Pressed pressed, Side side, float height);
     void CreateSliders();
@@ -46,7 +42,5 @@ private:
     void OpenMainMenu();
     void OpenCheats();
 
-    Vector3 screenPosition;                             // what it grows out of
-    bool isMainMenu = false;
     bool buttonPress = false;
 };

@@ -125,9 +125,11 @@ bool ButtonInputHandler::TouchUpdate(int, Vector2, const Touch& touch)
     return false;
 }
 
+// Another module may have kept the begin from it: then the end is none of its business.
 bool ButtonInputHandler::TouchEnded(int, const Touch& touch, bool)
 {
-    InputEnd(touch.position, ActivatedByInputMethod::kTouch);
+    if (mIsPressed)
+        InputEnd(touch.position, ActivatedByInputMethod::kTouch);
     return false;
 }
 
@@ -145,7 +147,8 @@ bool ButtonInputHandler::MouseUpdate(int, Vector2)
 
 bool ButtonInputHandler::MouseEnded(int, bool)
 {
-    InputEnd(Input::MousePosition(), ActivatedByInputMethod::kMouse);
+    if (mIsPressed)
+        InputEnd(Input::MousePosition(), ActivatedByInputMethod::kMouse);
     return false;
 }
 

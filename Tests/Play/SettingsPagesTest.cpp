@@ -1,0 +1,121 @@
+// What opens from the settings: reached, read and left by touches, over the pasture and over the main menu.
+#include "Engine/Core/Scenes.h"
+#include "Engine/Text/TextBox.h"
+#include "Scripts/General/Config.h"
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/StatisticsManager.h"
+#include "Scripts/Menu/Popups/PopupQueue.h"
+#include "Scripts/Sheep/Flock/FlockManager.h"
+#include "Scripts/Sheep/Flock/FlockSheep.h"
+#include "Scripts/World/DayController.h"
+#include "Tests/Play/Player.h"
+
+#include <gtest/gtest.h>
+
+namespace
+{
+class SettingsPagesTest : public testing::Test
+{
+protected:
+    ~SettingsPagesTest() override { EXPECT_EQ(player.TakeProblems(), std::vector<std::string>()); }
+
+    void Play()
+    {
+        ASSERT_TRUE(player.StartPlaying());
+        player.Wait(1);
+    }
+    void Open(const char* button)
+    {
+        if (!PopupQueue::GetCurrentPopup())
+            Tap("PauseButton");
+        Tap(button);
+    }
+    void Tap(const char* name)
+    {
+        const SceneObject* object = Scenes::Named(name);
+        ASSERT_TRUE(object) << name;
+        player.Tap(object);
+        player.Wait(1);
+    }
+    // The texts of the list, from top to bottom.
+    static std::vector<std::string> Texts()
+    {
+        std::vector<std::string> texts;
+        for (const TextBox* text : Scenes::Named("TextCarrier")->AllInChildren<TextBox>())
+            texts.push_back(text->text());
+        return texts;
+    }
+
+    Player player;
+};
+}
+
+TEST_F(SettingsPagesTest, EveryWayOutLeadsBackToTheSettings)
+{
+    const struct
+    {
+        const char* name;
+        std::function<void()> leave;
+    } ways[] = {
+        { "the cross", [&] { Tap("Back-Button"); } },
+        { "the back key", [&] { player.Back(); } },
+        { "a press outside", [&] { player.Tap({ 100, 30 }); } },
+    };
+    const std::pair<const char*, const char*> pages[] = {
+        { "button_info", "Popup_Info" }, { "button_stats", "Popup_Statistics" }, { "button_notify", "Popup_Notifications" }
+    };
+    const auto visitAll = [&] {
+        for (const auto& way : ways)
+            for (const auto& [button, page] : pages)
+            {
+                Open(button);
+                EXPECT_TRUE(Scenes::Named(page)) << page;
+                way.leave();
+                player.Wait(1);
+                EXPECT_FALSE(Scenes::Named(page)) << page << " by " << way.name;
+                EXPECT_TRUE(Scenes::Named("Popup_Settings")) << page << " by " << way.name;
+            }
+    };
+    ASSERT_TRUE(player.WaitForMenu());
+    player.Wait(1);
+    Tap("SettingsButton");
+    visitAll();
+    Tap("Back-Button");
+    Play();
+    visitAll();
+}
+
+TEST_F(SettingsPagesTest, StatisticsKnowTheOldestSheep)
+{
+    Play();
+    const float day = GlobalGameObjects::DayController()->dayDuration();
+    FlockSheep& sheep = *GlobalGameObjects::FlockManager()->mSheeps[0];
+    sheep.statisticsLifeTime = 1.5f * day;
+    Open("button_stats");
+    const std::vector<std::string> texts = Texts();
+    ASSERT_EQ(texts.size(), 2 * 18u);
+    EXPECT_EQ(texts[0], "Days on the pasture");
+    EXPECT_NE(texts[2 * 10 + 1].find("(1 day)"), std::string::npos) << texts[21];
+    EXPECT_EQ(texts[2 * 10 + 1], texts[2 * 11 + 1]);
+
+    // Dragged up, the last row comes into sight.
+    const SceneObject* list = Scenes::Named("TextCarrier");
+    const float before = list->transform()->position().y;
+    player.Drag({ 640, 200 }, { 640, 550 });
+    player.Wait(1);
+    EXPECT_GT(list->transform()->position().y, before + 0.3f);
+}
+
+TEST_F(SettingsPagesTest, TheSwitchForMessagesIsKept)
+{
+    Play();
+    Open("button_notify");
+    EXPECT_TRUE(Config::AllowNotifications());
+    Tap("Toggle");
+    EXPECT_FALSE(Config::AllowNotifications());
+    Tap("Back-Button");
+    Tap("Back-Button");
+    player.Restart();
+    ASSERT_TRUE(player.WaitForMenu());
+    EXPECT_FALSE(Config::AllowNotifications());
+}
