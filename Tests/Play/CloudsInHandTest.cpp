@@ -59,6 +59,7 @@ protected:
 TEST_F(CloudsInHandTest, TwoBecomeARainCloudThatLeavesAPuddle)
 {
     const FlockSheep& sheep = NewSheep({ 1.6f, 0, 5 });
+    MindOf(sheep).setEnabled(false);                            // it stays where the rain will fall
     SceneObject* held = NewCloud(-2.5f, 10);
     NewCloud(1, 9);
     Vector2 finger = player.PlaceOf(held);
