@@ -59,7 +59,6 @@ protected:
 TEST_F(CloudsInHandTest, TwoBecomeARainCloudThatLeavesAPuddle)
 {
     const FlockSheep& sheep = NewSheep({ 1.6f, 0, 5 });
-    MindOf(sheep).setEnabled(false);                            // it stays where the rain will fall
     SceneObject* held = NewCloud(-2.5f, 10);
     NewCloud(1, 9);
     Vector2 finger = player.PlaceOf(held);
@@ -75,9 +74,15 @@ TEST_F(CloudsInHandTest, TwoBecomeARainCloudThatLeavesAPuddle)
     // A touch makes it rain, as long as it is held. The sheep below gets wet.
     finger = player.PlaceOf(held);
     ScriptedInput::PressFinger(0, finger);
-    ASSERT_TRUE(player.WaitUntil([] { return Pool().GetObjectCount(kPuddlePuddle) > 0; }, 20));
+    float wettest = 0;                                          // it may walk away and dry
+    ASSERT_TRUE(player.WaitUntil(
+        [&] {
+            wettest = std::max(wettest, sheep.Get<SheepRainTarget>()->rainAmount());
+            return Pool().GetObjectCount(kPuddlePuddle) > 0;
+        },
+        20));
     EXPECT_TRUE(held->Get<Cloud::RainController>()->IsRaining());
-    EXPECT_GT(sheep.Get<SheepRainTarget>()->rainAmount(), 3);
+    EXPECT_GT(wettest, 3);
     ScriptedInput::LiftFinger(0);
     player.Wait(4);
     EXPECT_FALSE(held->Get<Cloud::RainController>()->IsRaining());
