@@ -58,6 +58,8 @@ public:
     void OpenSettingsMenu(bool isMainmenu, bool reopened);      // reopened: from a dialog that they had opened
     void CloseSettingsMenu() { mButtonPressed = false; }        // they were open over the menu
 
+    void ShowAnalyticsPopup();                                  // whether the game may count how it is played
+
     // ---- the buttons make room; each is one request, and ends with its own release
     void HideButtons(bool hide, Popup* popup = nullptr);
 
@@ -81,7 +83,6 @@ private:
     void CreateOverlay();
     void StartGame();
     void AskAtFirstStart();
-    void ShowAnalyticsPopup();
     void AnimateFace();
     void FadeIn();
     void EndFadeIn();

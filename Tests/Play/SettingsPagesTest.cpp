@@ -4,6 +4,7 @@
 #include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/StatisticsManager.h"
+#include "Scripts/Menu/MainMenuController.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/Sheep/Flock/FlockSheep.h"
@@ -11,6 +12,9 @@
 #include "Tests/Play/Player.h"
 
 #include <gtest/gtest.h>
+
+#include <algorithm>
+#include <cstdlib>
 
 namespace
 {
@@ -118,4 +122,43 @@ TEST_F(SettingsPagesTest, TheSwitchForMessagesIsKept)
     player.Restart();
     ASSERT_TRUE(player.WaitForMenu());
     EXPECT_FALSE(Config::AllowNotifications());
+}
+
+TEST_F(SettingsPagesTest, TheGameCountsOnlyAfterAYes)
+{
+    const struct
+    {
+        const char* name;
+        std::function<void()> answer;
+        bool allowed;
+    } answers[] = {
+        { "yes", [&] { Tap("ButtonYes"); }, true },
+        { "no", [&] { Tap("ButtonNo"); }, false },
+        { "the back key", [&] { player.Back(); }, false },
+        { "a press outside", [&] { player.Tap({ 100, 30 }); }, false },
+    };
+    ASSERT_TRUE(player.WaitForMenu());
+
+    // Reading the privacy policy is no answer. No browser is found here.
+    const std::string path = std::getenv("PATH");
+    setenv("PATH", "/nowhere", 1);
+    GlobalGameObjects::MainMenuController()->ShowAnalyticsPopup();
+    player.Wait(1);
+    Tap("Button");
+    setenv("PATH", path.c_str(), 1);
+    EXPECT_TRUE(std::ranges::any_of(player.log(), [](const LogLine& line) { return line.text.find("xdg-open") != std::string::npos; }));
+    EXPECT_TRUE(PopupQueue::GetCurrentPopup());
+    player.Back();
+    player.Wait(1);
+
+    for (const auto& answer : answers)
+    {
+        Config::SetAllowGoogleAnalytics(!answer.allowed);
+        GlobalGameObjects::MainMenuController()->ShowAnalyticsPopup();
+        player.Wait(1);
+        answer.answer();
+        player.Wait(1);
+        EXPECT_EQ(Config::AllowGoogleAnalytics(), answer.allowed) << answer.name;
+        EXPECT_FALSE(PopupQueue::GetCurrentPopup()) << answer.name;
+    }
 }
