@@ -12,6 +12,7 @@ class Mesh final : public Asset
 public:
     Mesh() = default;
     explicit Mesh(const std::string& name) { setName(name); }
+    ~Mesh() override { ++sChanges; }
     static Mesh* Quad();                        // 1 x 1 around the origin, shared
 
     // After changing one of the lists in place call Changed(). The lists keep their memory.
@@ -22,8 +23,9 @@ public:
     std::vector<Vector3> normals;
     std::vector<int> triangles;                 // clockwise seen from the front; three zeros are harmless
 
-    void Changed() { ++mVersion; }
+    void Changed() { ++mVersion, ++sChanges; }
     int version() const { return mVersion; }
+    static uint64_t changes() { return sChanges; }          // of all meshes: two equal numbers mean that none has changed
     void Clear();
 
     Bounds bounds() const { return mBounds; }
@@ -40,6 +42,7 @@ public:
     Mesh* Clone() const;
 
 private:
+    inline static uint64_t sChanges = 0;
     int mVersion = 1;
     Bounds mBounds;
 };

@@ -8,5 +8,7 @@
 class Body final : public Component
 {
 private:
+    void SwitchedOn() override;
+    void SwitchedOff() override;
     static const ComponentClass<Body> registered;
 };

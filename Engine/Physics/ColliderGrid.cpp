@@ -1,6 +1,8 @@
 #include "Engine/Physics/ColliderGrid.h"
 
 #include "Engine/Core/SceneObject.h"
+#include "Engine/Graphics/Mesh.h"
+#include "Engine/Physics/Body.h"
 #include "Engine/Physics/FlatGrid.h"
 #include "Engine/Physics/Layers.h"
 #include "Engine/Physics/MeshCollider.h"
@@ -19,6 +21,10 @@ struct Entry
     FlatGrid::Area area;
     uint64_t stamp = 0;
     mutable int lastSearch = 0;
+    Ref<Body> body;
+
+    void FindBody();
+    ColliderGrid::Part part() const { return { collider, body ? body->object() : nullptr, bounds }; }
 };
 
 struct State
@@ -28,6 +34,7 @@ struct State
     std::vector<int> free;                              // places in 'entries'
     std::vector<Collider*> changed;                     // shape or place not yet in the grid
     std::vector<MeshCollider*> meshes;                  // their vertices may change in place
+    uint64_t meshChanges = 0;                           // that were looked at
     int searches = 0;
 };
 
@@ -59,19 +66,32 @@ bool Passes(const Ray& ray, float length, const Bounds& bounds)
            narrow(ray.origin.z, ray.direction.z, bounds.center.z, bounds.extents.z);
 }
 
-// Takes each thing once that the grid names, when its layer and its box fit.
-template <class Fits> auto Collect(std::vector<Collider*>& found, uint32_t mask, Fits fits)
+// Names each thing once that the grid names.
+template <class Take> auto Once(Take take)
 {
     State& state = Grid();
     const int search = ++state.searches;
-    return [&found, &state, search, mask, fits](int index) {
+    return [&state, search, take](int index) {
         const Entry& entry = state.entries[static_cast<size_t>(index)];
-        if (entry.lastSearch == search)
-            return;
-        entry.lastSearch = search;
+        if (std::exchange(entry.lastSearch, search) != search)
+            take(entry);
+    };
+}
+
+// Takes those whose layer and box fit.
+template <class Fits> auto Collect(std::vector<Collider*>& found, uint32_t mask, Fits fits)
+{
+    return Once([&found, mask, fits](const Entry& entry) {
         if ((Layers::MaskOf(entry.collider->object()->layer()) & mask) && fits(entry.bounds))
             found.push_back(entry.collider);
-    };
+    });
+}
+
+// Few of the things that move come to another body.
+void Entry::FindBody()
+{
+    if (stamp == 0 || !body || !collider->object()->IsBelow(body->object()))
+        body = collider->body();
 }
 }
 
@@ -85,7 +105,7 @@ void ColliderGrid::Add(Collider& collider)
     }
     collider.mGridIndex = state.free.back();
     state.free.pop_back();
-    state.entries[static_cast<size_t>(collider.mGridIndex)] = { &collider, {}, {}, 0, 0 };
+    state.entries[static_cast<size_t>(collider.mGridIndex)] = { &collider };
     if (auto* mesh = As<MeshCollider>(&collider))
         state.meshes.push_back(mesh);
     collider.transform()->Watch();
@@ -120,6 +140,7 @@ void ColliderGrid::Place(Collider& collider)
     const uint64_t stamp = collider.transform()->stamp();
     if (entry.stamp == stamp)
         return;
+    entry.FindBody();
     entry.stamp = stamp;
     entry.bounds = collider.WorldBounds();
     const FlatGrid::Area area = state.grid.AreaOf(entry.bounds);
@@ -149,9 +170,10 @@ void ColliderGrid::BringUpToDate()
             transform->Watch();                         // it may have come below another parent
             PlaceBelow(*transform->object());
         }
-    for (MeshCollider* mesh : state.meshes)
-        if (mesh->MeshChanged())
-            Changed(*mesh);
+    if (std::exchange(state.meshChanges, Mesh::changes()) != Mesh::changes())
+        for (MeshCollider* mesh : state.meshes)
+            if (mesh->MeshChanged())
+                Changed(*mesh);
     for (Collider* collider : std::exchange(state.changed, {}))
         Place(*collider);
 }
@@ -173,12 +195,28 @@ std::vector<Collider*> ColliderGrid::Near(const Bounds& bounds, uint32_t mask)
     return found;
 }
 
-std::vector<Collider*> ColliderGrid::All()
+std::vector<ColliderGrid::Part> ColliderGrid::All()
 {
     BringUpToDate();
-    std::vector<Collider*> all;
+    std::vector<Part> all;
     for (const Entry& entry : Grid().entries)
         if (entry.collider)
-            all.push_back(entry.collider);
+            all.push_back(entry.part());
     return all;
+}
+
+void ColliderGrid::Near(const Bounds& bounds, std::vector<Part>& found)
+{
+    found.clear();
+    const FlatGrid& grid = Grid().grid;
+    grid.Near(grid.AreaOf(bounds), Once([&](const Entry& entry) {
+        if (bounds.Intersects(entry.bounds))
+            found.push_back(entry.part());
+    }));
+}
+
+void ColliderGrid::BodyChanged(const SceneObject& object)
+{
+    for (Collider* collider : object.AllInChildren<Collider>(Inactive::Include))
+        Changed(*collider);
 }

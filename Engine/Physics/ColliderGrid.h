@@ -17,7 +17,17 @@ public:
     // Whose boxes the ray or the box meets, in no order.
     static std::vector<Collider*> Along(const Ray& ray, float length, uint32_t mask);
     static std::vector<Collider*> Near(const Bounds& bounds, uint32_t mask);
-    static std::vector<Collider*> All();
+
+    // For whoever compares everything with everything while nothing changes: All brings in what has moved, Near doesn't.
+    struct Part
+    {
+        Collider* collider;
+        SceneObject* body;                              // the object that it is a part of; none: it stands by itself
+        Bounds bounds;
+    };
+    static std::vector<Part> All();
+    static void Near(const Bounds& bounds, std::vector<Part>& found);
+    static void BodyChanged(const SceneObject& object);
 
 private:
     static void BringUpToDate();

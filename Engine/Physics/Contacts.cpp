@@ -4,9 +4,7 @@
 #include "Engine/Core/Engine.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Core/Time.h"
-#include "Engine/Physics/Body.h"
 #include "Engine/Physics/ColliderGrid.h"
-#include "Engine/Physics/Layers.h"
 
 #include <algorithm>
 #include <utility>
@@ -39,12 +37,6 @@ struct Contacts::Contact
 
 Contacts::List Contacts::sContacts;
 
-static SceneObject* BodyObject(const Collider& collider)
-{
-    const Body* body = collider.body();
-    return body ? body->object() : nullptr;
-}
-
 // Whether it is a part of the thing that the body holds together.
 static bool IsPartOf(const Collider& collider, const SceneObject* body) { return body && collider.object()->IsBelow(body); }
 
@@ -52,18 +44,18 @@ const std::vector<Contacts::Contact>& Contacts::Find()
 {
     static std::vector<Contact> found;          // keeps its memory from frame to frame
     found.clear();
-    for (Collider* collider : ColliderGrid::All())
+    static std::vector<ColliderGrid::Part> near;
+    for (const auto& [collider, body, bounds] : ColliderGrid::All())
     {
-        SceneObject* body = BodyObject(*collider);
         if (!body)
             continue;
-        for (Collider* other : ColliderGrid::Near(collider->bounds(), Layers::kAll))
+        ColliderGrid::Near(bounds, near);
+        for (const auto& [other, otherBody, otherBounds] : near)
         {
-            if ((!collider->trigger() && !other->trigger()) || IsPartOf(*other, body))
-                continue;
-            SceneObject* otherBody = BodyObject(*other);
             const bool isOlder = collider->id() < other->id();
-            if ((otherBody && !isOlder) || IsPartOf(*collider, otherBody) || !collider->Touches(*other))
+            if ((otherBody && !isOlder) || (!collider->trigger() && !other->trigger()) || IsPartOf(*other, body))
+                continue;
+            if (IsPartOf(*collider, otherBody) || !collider->Touches(*other))
                 continue;
             found.push_back(isOlder ? Contact{ collider, other, body, otherBody } : Contact{ other, collider, otherBody, body });
         }
@@ -100,7 +92,7 @@ void Contacts::Step()
         return;
     for (const auto& contact : lasting)
         if (contact->state == Contact::State::kTold)
-            Tell(*contact, &Behaviour::ContactStays);
+            TellItStays(*contact);
 }
 
 void Contacts::Leave(Collider& collider)
@@ -135,23 +127,32 @@ void Contacts::End(Contact& contact)
 
 void Contacts::Tell(const Contact& contact, Hook hook)
 {
-    Collider& older = *contact.older;
-    Collider& younger = *contact.younger;
-    Tell(older.object(), younger, hook);
-    if (contact.olderBody != older.object())
-        Tell(contact.olderBody, younger, hook);
-    Tell(younger.object(), older, hook);
-    if (contact.youngerBody != younger.object())
-        Tell(contact.youngerBody, older, hook);
+    EachListener(contact, [hook](SceneObject& listener, Collider& other) {
+        const std::vector<Component*> components = listener.components();
+        const std::vector<Ref<Component>> present(components.begin(), components.end());
+        for (const Ref<Component>& component : present)
+            if (auto* behaviour = As<Behaviour>(component.get()); behaviour && behaviour->mCreated)
+                EventBase::Guard([&] { (behaviour->*hook)(other); });
+    });
 }
 
-void Contacts::Tell(const SceneObject* listener, Collider& other, Hook hook)
+// In every frame, so without a list: when a hook takes a component away, the next one may miss this frame.
+void Contacts::TellItStays(const Contact& contact)
 {
-    if (!listener)
-        return;
-    const std::vector<Component*> components = listener->components();
-    const std::vector<Ref<Component>> present(components.begin(), components.end());
-    for (const Ref<Component>& component : present)
-        if (auto* behaviour = As<Behaviour>(component.get()); behaviour && behaviour->mCreated)
-            EventBase::Guard([&] { (behaviour->*hook)(other); });
+    EachListener(contact, [](SceneObject& listener, Collider& other) {
+        const Ref<SceneObject> present = &listener;
+        for (size_t i = 0; present && i < listener.components().size(); ++i)
+            if (auto* behaviour = As<Behaviour>(listener.components()[i]); behaviour && behaviour->mCreated)
+                EventBase::Guard([&] { behaviour->ContactStays(other); });
+    });
+}
+
+template <class Call> void Contacts::EachListener(const Contact& contact, Call call)
+{
+    Collider& older = *contact.older;
+    Collider& younger = *contact.younger;
+    const Ref<SceneObject> listeners[] = { older.object(), contact.olderBody, younger.object(), contact.youngerBody };
+    for (int i = 0; i < 4; ++i)
+        if (const bool isBodyToo = i % 2 == 1 && listeners[i] == listeners[i - 1]; listeners[i] && !isBodyToo)
+            call(*listeners[i], i < 2 ? younger : older);
 }

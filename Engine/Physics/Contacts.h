@@ -28,7 +28,8 @@ private:
     static void Begin(Contact& contact);
     static void End(Contact& contact);
     static void Tell(const Contact& contact, Hook hook);
-    static void Tell(const SceneObject* listener, Collider& other, Hook hook);
+    static void TellItStays(const Contact& contact);
+    template <class Call> static void EachListener(const Contact& contact, Call call);      // with the other one's collider
 
     static List sContacts;                      // sorted by the ages of the two
 };
