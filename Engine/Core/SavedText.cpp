@@ -21,6 +21,17 @@ int64_t ReadWhole(const std::string& text, int64_t low, int64_t high)
 }
 
 std::string Four(float value) { return Numbers::Fixed(value, 4); }
+
+// Places and sizes. What lies farther away than any world reaches would break whatever counts with it.
+std::vector<float> ReadVector(const std::string& text, const char* name, size_t count)
+{
+    constexpr float kFarthest = 1e6f;
+    const std::vector<float> numbers = ReadSavedNumbers(text, name, "|", count);
+    for (const float number : numbers)
+        if (std::abs(number) > kFarthest)
+            throw SavedTextError("out of this world: '" + text + "'");
+    return numbers;
+}
 }
 
 std::vector<float> ReadSavedNumbers(const std::string& text, const char* name, const char* separator, size_t count)
@@ -53,14 +64,14 @@ std::string SavedText<std::string>::Read(const std::string& text) { return text;
 std::string SavedText<Vector2>::Write(const Vector2& v) { return "Vector2(" + Four(v.x) + "|" + Four(v.y) + ")"; }
 Vector2 SavedText<Vector2>::Read(const std::string& text)
 {
-    const std::vector<float> n = ReadSavedNumbers(text, "Vector2", "|", 2);
+    const std::vector<float> n = ReadVector(text, "Vector2", 2);
     return { n[0], n[1] };
 }
 
 std::string SavedText<Vector3>::Write(const Vector3& v) { return "Vector3(" + Four(v.x) + "|" + Four(v.y) + "|" + Four(v.z) + ")"; }
 Vector3 SavedText<Vector3>::Read(const std::string& text)
 {
-    const std::vector<float> n = ReadSavedNumbers(text, "Vector3", "|", 3);
+    const std::vector<float> n = ReadVector(text, "Vector3", 3);
     return { n[0], n[1], n[2] };
 }
 

@@ -27,7 +27,7 @@ void SaveLoadCloud::SetVelocity(float velocity) { Get<CloudDrifting>()->SetVeloc
 void SaveLoadCloud::SetSize(int size)
 {
     static constexpr int kMost = 10000;                     // far more than ever comes together; a damaged save may say so
-    Get<CloudSizeController>()->SetSize(std::min(size, kMost));
+    Get<CloudSizeController>()->SetSize(Clamp(size, 1, kMost));
 }
 
 void SaveLoadCloud::SetTapAchievementTriggered(bool triggered) { Get<CloudData>()->tapAchievementTriggered = triggered; }

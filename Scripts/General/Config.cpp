@@ -16,7 +16,10 @@
 #include "Scripts/General/ScreenHelper.h"
 #include "Scripts/General/TimeScaleHandler.h"
 #include "Scripts/SaveGame/SaveGameManager.h"
+#include "Scripts/SaveGame/SavedCount.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
+
+template <void (*kSet)(int64_t)> static void LoadCount(int64_t value) { kSet(SavedCount(value)); }
 
 const ComponentClass<Config> Config::registered = ComponentClass<Config>("Config")
     .Interface<ISavegameSerializeable>()
@@ -25,8 +28,8 @@ const ComponentClass<Config> Config::registered = ComponentClass<Config>("Config
     .Field("tapDuration", &Config::tapDuration)
     .Field("shopItemsForFree", &Config::shopItemsForFree)
     .Field("paddingUpperBorderInPixel", &Config::paddingUpperBorderInPixel)
-    .SavedStatic("uniqueId", &Config::uniqueId, &Config::setUniqueId)
-    .SavedStatic("NumberOfGameStarts", &Config::NumberOfGameStarts, &Config::SetNumberOfGameStarts)
+    .SavedStatic("uniqueId", &Config::uniqueId, &LoadCount<&Config::setUniqueId>)
+    .SavedStatic("NumberOfGameStarts", &Config::NumberOfGameStarts, &LoadCount<&Config::SetNumberOfGameStarts>)
     .SavedStatic("AllowGoogleAnalytics", &Config::AllowGoogleAnalytics, &Config::SetAllowGoogleAnalytics)
     .SavedStatic("AllowNotifications", &Config::AllowNotifications, &Config::SetAllowNotifications)
     .SavedStatic("AllowCloudStorage", &Config::AllowCloudStorage, &Config::SetAllowCloudStorage)
@@ -103,16 +106,16 @@ void Config::SetAllowGoogleAnalytics(bool value)
 
 void Config::setMusicVolume(float value)
 {
-    mMusicVolume = value;
-    Sound::Bus(kMusicBus)->setFactor(value);
+    mMusicVolume = Clamp01(value);
+    Sound::Bus(kMusicBus)->setFactor(mMusicVolume);
 }
 
 void Config::setSoundVolume(float value)
 {
-    mSoundVolume = value;
+    mSoundVolume = Clamp01(value);
     for (const std::unique_ptr<SoundBus>& bus : Sound::Buses())
         if (bus->name() != kMusicBus)
-            bus->setFactor(value);
+            bus->setFactor(mSoundVolume);
 }
 
 void Config::PauseSoundAndMusic(bool pause)

@@ -10,7 +10,7 @@ const ComponentClass<RealTimesystem> RealTimesystem::registered = ComponentClass
 
 Ref<RealTimesystem> RealTimesystem::mRealTimesystem;
 float RealTimesystem::mRealDeltaTime = 0;
-float RealTimesystem::mLastRealTime = 0;
+double RealTimesystem::mLastRealTime = 0;
 
 float RealTimesystem::RealDeltaTime()
 {
@@ -24,13 +24,13 @@ bool RealTimesystem::IsPaused() { return TimeScaleHandler::IsPaused(); }
 void RealTimesystem::Spawn()
 {
     mRealTimesystem = SceneObject::Create("_RealTimesystem")->Add<RealTimesystem>();
-    mLastRealTime = Time::RealNow();
+    mLastRealTime = Time::RealNowExact();
 }
 
 void RealTimesystem::Update()
 {
-    const float now = Time::RealNow();
-    mRealDeltaTime = now - mLastRealTime;
+    const double now = Time::RealNowExact();
+    mRealDeltaTime = static_cast<float>(now - mLastRealTime);
     mLastRealTime = now;
     Shader::SetGlobal(ShaderID::RealTime, Time::RealNow());
 }

@@ -18,5 +18,5 @@ private:
     static const ComponentClass<RealTimesystem> registered;
     static Ref<RealTimesystem> mRealTimesystem;
     static float mRealDeltaTime;
-    static float mLastRealTime;
+    static double mLastRealTime;        // exact: menus must move smoothly on the second day, too
 };

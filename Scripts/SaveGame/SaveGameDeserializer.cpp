@@ -54,7 +54,7 @@ SceneObject* ChildNamed(const Component* parent, const std::string& name)
     return nullptr;
 }
 
-SceneObject* TakeFromPool(const std::string& identifier, int64_t uniqueId)
+SceneObject* TakeFromPool(const std::string& identifier, int64_t uniqueId, const std::string& name)
 {
     const std::vector<std::string> parts = Text::Split(identifier, ";");
     if (parts.size() < 2)
@@ -63,7 +63,10 @@ SceneObject* TakeFromPool(const std::string& identifier, int64_t uniqueId)
     // Without a position: the object must come from outside the pasture, or it wouldn't enter it when its own is set.
     SceneObject* object = ObjectPool::GetInstance().GetObject(type, std::max(SavedText<int>::Read(parts[1]), 0));
     if (object)
+    {
         object->Get<SaveGameObjectPool>()->uniqueId = uniqueId;
+        object->setName(name);                  // as it was called, not as the one that was parked here before
+    }
     return object;
 }
 
@@ -173,7 +176,7 @@ SceneObject* SaveGameDeserializer::GetGameObject(const SavedObject& saved) const
         // Half a sheep is worse than none. Managers are there anyway and take what is left.
         if (!saved.damage.empty())
             throw SavedTextError(saved.damage);
-        return TakeFromPool(identifier, SavedText<int64_t>::Read(saved.Identity("ObjectUniqueId")));
+        return TakeFromPool(identifier, SavedText<int64_t>::Read(saved.Identity("ObjectUniqueId")), saved.Name());
     case SaveGameObject::SaveType::kManagerObject:
         return ChildNamed(mGlobalManager, identifier);
     case SaveGameObject::SaveType::kItemObject:

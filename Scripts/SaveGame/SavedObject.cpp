@@ -103,6 +103,8 @@ SavedObject ReadElement(std::string_view element)
 }
 }
 
+std::string SavedObject::Name() const { return elementName.substr(0, elementName.size() - kObjectEnding.size()); }
+
 std::string SavedObject::Identity(const std::string& name) const
 {
     for (const auto& [key, value] : identity)

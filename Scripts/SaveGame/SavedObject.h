@@ -20,6 +20,7 @@ struct SavedObject
     std::vector<SavedComponent> components;
     std::string damage;                         // what is wrong with its text; empty when nothing is
 
+    std::string Name() const;                                   // of the scene object, as far as an element can carry it
     std::string Identity(const std::string& name) const;        // empty when missing
 
     // The objects of a file's text, in its order. Where the text is broken, only the objects there are damaged;

@@ -33,8 +33,8 @@ static const RecordClass<Settings> settingsRecord = RecordClass<Settings>("Weath
 const ComponentClass<WeatherController> WeatherController::registered = ComponentClass<WeatherController>("WeatherController")
     .Interface<ISavegameSerializeable>()
     .Field("weatherSettings", &WeatherController::weatherSettings)
-    .Saved("currentWeatherCondition", &WeatherController::currentWeatherCondition, &WeatherController::LoadCondition)
-    .Saved("timeToWeatherChange", &WeatherController::timeToWeatherChange, &WeatherController::LoadTime);
+    .Saved("_currentWeatherCondition", &WeatherController::currentWeatherCondition, &WeatherController::LoadCondition)
+    .Saved("_timeToWeatherChange", &WeatherController::timeToWeatherChange, &WeatherController::LoadTime);
 
 static bool MayChange() { return TutorialSystem::IsTutorialFinished<TutorialThunderCloud>(); }
 

@@ -7,10 +7,13 @@
 #include "Scripts/Menu/MainMenuController.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/SaveGame/SaveGameManager.h"
+#include "Scripts/SaveGame/SavedCount.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Shop/ShopItemHolder.h"
 
 #include <sstream>
+
+template <void (EnvironmentsManager::*kSet)(int)> static void LoadCount(EnvironmentsManager& environments, int value) { (environments.*kSet)(SavedCount(value)); }
 
 const ComponentClass<EnvironmentsManager> EnvironmentsManager::registered = ComponentClass<EnvironmentsManager>("EnvironmentsManager")
     .Interface<ISavegameSerializeable>()
@@ -19,8 +22,8 @@ const ComponentClass<EnvironmentsManager> EnvironmentsManager::registered = Comp
     .Saved("CurrentEnvironment", &EnvironmentsManager::CurrentEnvironment, &EnvironmentsManager::SetCurrentEnvironment)
     .Saved("EnvironmentStates", &EnvironmentsManager::EnvironmentStates, &EnvironmentsManager::SetEnvironmentStates)
     .Saved("EnvironmentUnseenUnlocks", &EnvironmentsManager::EnvironmentUnseenUnlocks, &EnvironmentsManager::SetEnvironmentUnseenUnlocks)
-    .Saved("MinutesInEnvironment", &EnvironmentsManager::MinutesInEnvironment, &EnvironmentsManager::SetMinutesInEnvironment)
-    .Saved("TimesEnvironmentWasChanged", &EnvironmentsManager::TimesEnvironmentWasChanged, &EnvironmentsManager::SetTimesEnvironmentWasChanged);
+    .Saved("MinutesInEnvironment", &EnvironmentsManager::MinutesInEnvironment, &LoadCount<&EnvironmentsManager::SetMinutesInEnvironment>)
+    .Saved("TimesEnvironmentWasChanged", &EnvironmentsManager::TimesEnvironmentWasChanged, &LoadCount<&EnvironmentsManager::SetTimesEnvironmentWasChanged>);
 
 // One that designers forgot is plain white.
 void EnvironmentsManager::Created()

@@ -36,6 +36,8 @@ TEST(SavedValues, RefuseWhatDoesNotFit)
     using Amounts = std::map<Resource, int>;
     for (const char* text : { "Wool", "Gold 4,", "Wool 4,Wool 5," })
         EXPECT_THROW(FromSaveGameValue<Amounts>(text), SavedTextError) << text;
+    for (const char* text : { "Vector3(1E38|0|0)", "Vector3(0|-Infinity|0)", "Vector3(0|0)" })
+        EXPECT_THROW(FromSaveGameValue<Vector3>(text), SavedTextError) << text;
 }
 
 TEST(SavedValues, AnEmptyFieldKeepsTheOthersInTheirPlaces)

@@ -1,0 +1,124 @@
+// The real pasture on its way through the save files, whole and damaged.
+
+#include "Engine/Core/Numbers.h"
+#include "Engine/Files/Files.h"
+#include "Scripts/SaveGame/SaveGameDeserializer.h"
+#include "Scripts/SaveGame/SaveGameFiles.h"
+#include "Scripts/SaveGame/SaveGameManager.h"
+#include "Scripts/SaveGame/SaveGameObjectPool.h"
+#include "Tests/Play/LivingPasture.h"
+
+#include <random>
+
+namespace
+{
+constexpr const char* kGroups[] = { "Local", "Manager", "GlobalObjects", "SpecificObjects_kFarm" };
+}
+
+class SavedPastureTest : public LivingPastureTest
+{
+protected:
+    SavedPastureTest()
+    {
+        for (int i = 0; i < 5; ++i)
+            NewSheep({ static_cast<float>(i), 0, 3 });
+        NewLamb();
+        player.Wait(2);
+    }
+
+    static std::vector<std::string> Save()
+    {
+        GlobalGameObjects::SaveGameManager()->Save(SaveGameManager::SaveEventType::kTriggeredByUser, false);
+        std::vector<std::string> texts;
+        for (const char* group : kGroups)
+            Files::ReadText(SaveGameFiles::GetFilePath(group, true), texts.emplace_back());
+        return texts;
+    }
+    static void Load(const std::vector<std::string>& texts)
+    {
+        ObjectPool::GetInstance().PoolAllObjects();
+        SaveGameDeserializer deserializer;
+        for (size_t i = 0; i < texts.size(); ++i)
+        {
+            const std::string path = SaveGameFiles::GetFilePath(kGroups[i], true);
+            Files::WriteText(path, texts[i]);
+            deserializer.LoadGame(path);
+        }
+    }
+};
+
+// Each save uses up a number for new things, each load counts as a start, and the weather thinks again.
+static std::string WithoutCounters(const std::string& text)
+{
+    std::string rest;
+    for (const std::string& line : Text::Split(text, "\r\n"))
+        if (!line.starts_with("<uniqueId>") && !line.starts_with("<NumberOfGameStarts>") && !line.starts_with("<_timeToWeatherChange>"))
+            rest += line + "\n";
+    return rest;
+}
+
+TEST_F(SavedPastureTest, IsTheSameWhenItIsLoadedAndSavedAgain)
+{
+    const std::vector<std::string> first = Save();
+    Load(first);
+    const std::vector<std::string> second = Save();
+    for (size_t i = 0; i < first.size(); ++i)
+        EXPECT_EQ(WithoutCounters(first[i]), WithoutCounters(second[i])) << kGroups[i];
+}
+
+// What fits the form of the value, and yet makes no sense.
+static std::string Nonsense(const std::string& value, std::mt19937& random)
+{
+    static constexpr const char* kNumbers[] = { "0", "-1", "1E38", "-1E38", "1E-40", "Infinity", "-Infinity" };
+    static constexpr const char* kWhole[] = { "0", "-1", "2147483647", "-2147483648", "9223372036854775807", "-9223372036854775808" };
+    const auto pick = [&](const auto& from) { return std::string(from[random() % std::size(from)]); };
+    const size_t bracket = value.find('(');
+    if (bracket != std::string::npos)
+    {
+        const char* between = value.find('|') == std::string::npos ? ", " : "|";
+        std::string text = value.substr(0, bracket + 1);
+        for (size_t i = 0; i < Text::Split(value, between).size(); ++i)
+            text += (i ? between : "") + (random() % 2 ? pick(kNumbers) : "1");
+        return text + ")";
+    }
+    if (value.find('.') != std::string::npos)
+        return pick(kNumbers);
+    if (!value.empty() && value.find_first_not_of("-0123456789") == std::string::npos)
+        return pick(kWhole);
+    return random() % 2 ? "" : value + value;
+}
+
+// Into any value but those by which objects are found; without them an object is left out.
+static std::string PutNonsense(std::string& text, std::mt19937& random)
+{
+    const size_t end = text.find("</", random() % text.size());
+    if (end == std::string::npos || text[end - 1] == '\n' || text.compare(end, 8, "</Object") == 0)
+        return "";
+    const size_t begin = text.rfind('>', end) + 1;
+    const std::string value = text.substr(begin, end - begin);
+    const std::string nonsense = Nonsense(value, random);
+    text.replace(begin, end - begin, nonsense);
+    return "\n" + value + " -> " + nonsense;
+}
+
+// Ten values of every save are nonsense. Another SEED in the environment finds others.
+TEST_F(SavedPastureTest, LivesOnWithAnyValueInIt)
+{
+    const char* seed = std::getenv("SEED");
+    std::mt19937 random(seed ? static_cast<unsigned>(std::atoi(seed)) : 1);
+    const std::vector<std::string> whole = Save();
+    Logging::SetQuiet(true);
+    for (int round = 0; round < 300 && !HasFailure(); ++round)
+    {
+        std::vector<std::string> texts = whole;
+        std::string changes;
+        for (int change = 0; change < 10; ++change)
+            changes += PutNonsense(texts[random() % texts.size()], random);
+        SCOPED_TRACE("round " + std::to_string(round) + changes);
+        Load(texts);
+        player.Frames(3);
+        Save();
+        EXPECT_EQ(player.TakeProblems(), std::vector<std::string>());
+    }
+    Logging::SetQuiet(false);
+}
