@@ -1,8 +1,12 @@
 // Somebody who touches everything at random: nothing may break, and nothing may be logged as a problem. Another
 // player comes with another SEED in the environment.
 
+#include "Engine/Core/Scenes.h"
 #include "Engine/Platform/ScriptedInput.h"
 #include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/StateHandler.h"
+#include "Scripts/Interact/InputMaster.h"
+#include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/SaveGame/SaveGameManager.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"
@@ -18,8 +22,44 @@ namespace
 class Child
 {
 public:
-    explicit Child(unsigned seed) : mChoice(seed), mPlayer({ .seed = seed, .development = true }), mPad(ScriptedInput::AttachPad("Pad")) {}
+    explicit Child(bool development)
+        : mChoice(Seed()), mPlayer({ .seed = Seed(), .development = development }), mPad(ScriptedInput::AttachPad("Pad"))
+    {
+    }
 
+    void DoManyThings()
+    {
+        for (int i = 0; i < 200; ++i)
+        {
+            DoSomething();
+            ASSERT_EQ(mPlayer.TakeProblems(), std::vector<std::string>()) << "after " << i;
+        }
+    }
+    // Whatever it left open or half done.
+    bool FindsThePasture()
+    {
+        using State = StateHandler::State;
+        for (int i = 0; i < 20; ++i)
+        {
+            mPlayer.Wait(5);
+            const bool isReady = IsPlaying() && !GlobalGameObjects::InputMaster()->IsTouchInputBlocked();
+            const SceneObject* play = Scenes::Named("PlayButton");
+            if (isReady && PopupQueue::GetCurrentPopup())
+                mPlayer.Back();
+            else if (isReady && GlobalGameObjects::StateHandler()->GetState() == State::Game)
+                return true;
+            else if (isReady && play)
+                mPlayer.Tap(play);
+        }
+        return false;
+    }
+
+private:
+    static unsigned Seed()
+    {
+        const char* seed = std::getenv("SEED");
+        return seed ? static_cast<unsigned>(std::atoi(seed)) : 1;
+    }
     void DoSomething()
     {
         static constexpr std::pair<int, void (Child::*)()> kLikings[] = {
@@ -31,9 +71,6 @@ public:
             if ((choice -= liking) < 0)
                 return (this->*action)();
     }
-    std::vector<std::string> TakeProblems() { return mPlayer.TakeProblems(); }
-
-private:
     int UpTo(int end) { return std::uniform_int_distribution(0, end - 1)(mChoice); }
     Vector2 Somewhere() { return Vector2(static_cast<float>(UpTo(1280)), static_cast<float>(UpTo(720))); }
     static bool IsPlaying()
@@ -52,8 +89,15 @@ private:
         default: return mPlayer.Press(Somewhere(), 0.7f);
         }
     }
+    // From the menu it first goes to them.
     void TakeASheep()
     {
+        if (IsPlaying() && GlobalGameObjects::StateHandler()->GetState() == StateHandler::State::Menu)
+        {
+            if (const SceneObject* play = Scenes::Named("PlayButton"))
+                mPlayer.Tap(play);
+            return mPlayer.Wait(3);
+        }
         const FlockManager* flock = IsPlaying() ? GlobalGameObjects::FlockManager() : nullptr;
         if (!flock || flock->mSheeps.empty())
             return;
@@ -95,13 +139,11 @@ private:
 };
 }
 
-TEST(AnythingGoes, OnThePasture)
+TEST(AnythingGoes, ForPlayers)
 {
-    const char* seed = std::getenv("SEED");
-    Child child(seed ? static_cast<unsigned>(std::atoi(seed)) : 1);
-    for (int i = 0; i < 300; ++i)
-    {
-        child.DoSomething();
-        ASSERT_EQ(child.TakeProblems(), std::vector<std::string>()) << "after " << i;
-    }
+    Child child(false);
+    child.DoManyThings();
+    EXPECT_TRUE(child.FindsThePasture());
 }
+
+TEST(AnythingGoes, WithTheToolsOfDevelopers) { Child(true).DoManyThings(); }

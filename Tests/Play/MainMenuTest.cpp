@@ -133,6 +133,25 @@ TEST_F(MainMenuTest, SettingsAndTheQuestionWhetherToLeaveOpenOverTheMenu)
     EXPECT_TRUE(WaitForState(State::Game));
 }
 
+TEST_F(MainMenuTest, TheOtherButtonsOpenTheirPages)
+{
+    const auto opens = [&](const std::string& page) {
+        return player.log().back().text.find("'" + page + "'") != std::string::npos;        // no web address in tests
+    };
+    struct { const char* button; const char* page; } cases[] = {
+        { "FacebookButton", "facebook" }, { "YoutubeButton", "youtube" }, { "TwitterButton", "twitter" }, { "InstagramButton", "instagram" },
+    };
+    for (const auto& c : cases)
+    {
+        Tap(c.button);
+        EXPECT_TRUE(opens(c.page)) << c.button;
+    }
+    Menu().HideButtons(true);
+    Menu().HideButtons(false);
+    Tap("FacebookButton");                                      // it is still sliding in
+    EXPECT_FALSE(opens("facebook"));
+}
+
 TEST_F(MainMenuTest, ButtonsComeBackWithTheLastOfThoseWhoHidThem)
 {
     MainMenuController& menu = Menu();

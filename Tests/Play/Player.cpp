@@ -56,6 +56,9 @@ void Player::Begin()
 {
     Files::SetDataFolder(mStart.dataFolder);
     Settings::Reload();
+    // No test opens a browser: the log tells which page it would have shown.
+    for (const char* page : { "facebook", "youtube", "twitter", "instagram" })
+        Settings::Override(std::string("page.") + page, page);
     Preferences::Reload();
     Random::Seed(mStart.seed);
     Date::SetNow(Date(2026, 6, 15, mStart.hour));
