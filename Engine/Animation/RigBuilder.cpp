@@ -209,7 +209,11 @@ void RigBuilder::AddCurve(const AnimatorData::Curve& curve, int part, Rig::Clip&
     if (curve.keys.list.empty())
         return;
     if (curve.property == "active")
-        AddTrack(curve, 0, FindValue({ .kind = Rig::Value::Kind::kActive, .part = part }), false, 0, clip);
+    {
+        AnimatorData::Curve steps = curve;      // there is nothing between on and off
+        steps.ease = AnimatorData::Ease::kStep;
+        AddTrack(steps, 0, FindValue({ .kind = Rig::Value::Kind::kActive, .part = part }), false, 0, clip);
+    }
     else if (!AddPartCurve(curve, part, clip))
         AddFieldCurve(curve, part, clip);
 }

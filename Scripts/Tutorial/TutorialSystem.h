@@ -10,6 +10,7 @@
 #include "Scripts/Tutorial/Tutorial.h"
 
 #include <optional>
+#include <string>
 
 class SceneObject;
 
@@ -64,6 +65,13 @@ public:
     template <class T> static void EnqueueTutorial(float) {}
     template <class T> static void LockTutorial() {}
     static void SkipTutorial() {}
+
+    // Some gestures are shown differently while a pad is in use.
+    static std::string GetAnimationNameForGamepad(const std::string& animationName)
+    {
+        const bool differs = animationName == "tut_feed_sheep" || animationName == "tut_throw_sheep" || animationName == "tut_roll_sheep";
+        return differs ? animationName + "_gamepad" : animationName;
+    }
 
     // Something left the pasture, or another object takes its place.
     static void OnObjectRemoved(SceneObject*, SceneObject* = nullptr) {}

@@ -1,11 +1,13 @@
 // What opens from the settings: reached, read and left by touches, over the pasture and over the main menu.
+#include "Engine/Animation/Animator.h"
 #include "Engine/Core/Scenes.h"
+#include "Engine/Platform/ScriptedInput.h"
 #include "Engine/Text/TextBox.h"
 #include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/StatisticsManager.h"
 #include "Scripts/Menu/MainMenuController.h"
-#include "Scripts/Menu/Popups/PopupQueue.h"
+#include "Scripts/Menu/Popups/PopupHelpBoard.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/Sheep/Flock/FlockSheep.h"
 #include "Scripts/World/DayController.h"
@@ -48,6 +50,16 @@ protected:
         for (const TextBox* text : Scenes::Named("TextCarrier")->AllInChildren<TextBox>())
             texts.push_back(text->text());
         return texts;
+    }
+
+    // The page of the help board that is seen.
+    static SceneObject& Middle()
+    {
+        SceneObject* seen = nullptr;
+        for (const char* name : { "Topic 0", "Topic 1", "Topic 2" })
+            if (SceneObject* topic = Scenes::Named(name); topic && std::abs(topic->transform()->localPosition().x) < 0.01f)
+                seen = topic;
+        return *seen;
     }
 
     Player player;
@@ -160,5 +172,50 @@ TEST_F(SettingsPagesTest, TheGameCountsOnlyAfterAYes)
         player.Wait(1);
         EXPECT_EQ(Config::AllowGoogleAnalytics(), answer.allowed) << answer.name;
         EXPECT_FALSE(PopupQueue::GetCurrentPopup()) << answer.name;
+    }
+}
+
+TEST_F(SettingsPagesTest, TheHelpBoardTurnsItsPages)
+{
+    const auto page = [] { return Middle().FindNamed("PageNumbers")->InChildren<TextBox>()->text(); };
+    Play();
+    Open("button_help");
+    EXPECT_EQ(page(), "1/25");
+    Tap("ButtonLeftArrow");
+    EXPECT_EQ(page(), "25/25");
+    for (int i = 0; i < 2; ++i)                 // the second one comes while the pages slide
+        player.Tap(Scenes::Named("ButtonRightArrow"));
+    player.Wait(1);
+    EXPECT_EQ(page(), "1/25");
+
+    const struct
+    {
+        float way;
+        float seconds;
+        const char* page;
+    } swipes[] = { { -60, 0.2f, "2/25" }, { -40, 0.2f, "2/25" }, { -200, 1, "2/25" }, { 60, 0.2f, "1/25" } };
+    for (const auto& swipe : swipes)
+    {
+        player.Drag({ 640, 360 }, { 640 + swipe.way, 360 }, swipe.seconds);
+        player.Wait(1);
+        EXPECT_EQ(page(), swipe.page) << swipe.way;
+    }
+    Tap("ButtonConfirm");
+    EXPECT_TRUE(Scenes::Named("Popup_Settings"));
+}
+
+TEST_F(SettingsPagesTest, WithAPadTheHelpBoardShowsItsButtons)
+{
+    Play();
+    ScriptedInput::AttachPad("Pad");
+    player.Frames(2);
+    PopupQueue::CreatePopup<PopupHelpBoard>(std::make_shared<PopupQueue::PopupHelpBoardParameters>());
+    player.Wait(1);
+    auto& board = dynamic_cast<PopupHelpBoard&>(*PopupQueue::GetCurrentPopup());
+    for (const char* animation : { "tut_gamepad", "tut_emoticon_overview", "tut_feed_sheep_gamepad" })
+    {
+        EXPECT_EQ(Middle().InChildren<Animator>()->Current().name, animation);
+        board.OnRightTriggerPressed();
+        player.Wait(1);
     }
 }

@@ -1,0 +1,17 @@
+// TutorialAnimationData.h
+// On the template of the pictures that explain the game: what they are drawn with. Boards cut these off at their edge.
+#pragma once
+
+#include "Engine/Core/Behaviour.h"
+
+class Material;
+
+class TutorialAnimationData : public Behaviour
+{
+public:
+    Ref<Material> spriteMaterial;
+    Ref<Material> textMaterial;
+
+private:
+    static const ComponentClass<TutorialAnimationData> registered;
+};
