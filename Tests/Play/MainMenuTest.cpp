@@ -2,18 +2,16 @@
 #include "Engine/Core/Scenes.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Graphics/Camera.h"
-#include "Engine/Graphics/SpriteRenderer.h"
-#include "Engine/Physics/Collider.h"
+#include "Engine/Text/TextBox.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/StateHandler.h"
-#include "Scripts/Interact/InputMaster.h"
 #include "Scripts/Menu/MainMenuBackground/MainMenuCloud.h"
 #include "Scripts/Menu/MainMenuBackground/MainMenuSheep.h"
 #include "Scripts/Menu/MainMenuController.h"
 #include "Scripts/Menu/PauseButtonController.h"
-#include "Scripts/Menu/Popups/Popup.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
+#include "Scripts/World/Environments/EnvironmentsManager.h"
 #include "Tests/Play/Player.h"
 
 #include <gtest/gtest.h>
@@ -98,6 +96,10 @@ TEST_F(MainMenuTest, PlayLeadsToTheFlockAndTheHouseBack)
     EXPECT_TRUE(IsOnScreen(player, GlobalGameObjects::FlockManager()->mSheeps[0]->object()));
     EXPECT_FALSE(IsOnScreen("Logo"));
 
+    GlobalGameObjects::EnvironmentsManager()->CheckUnlocks();   // the farm
+    EnvironmentData& seaside = GlobalGameObjects::EnvironmentsManager()->GetEnvironmentData(Environments::kPirate);
+    seaside.SetState(EnvironmentData::State::kStateBuyable);
+    seaside.SetUnseenUnlock();
     Tap("PauseButton");
     ASSERT_TRUE(WaitForDialog(true));
     EXPECT_EQ(Time::Scale(), 0);
@@ -106,6 +108,8 @@ TEST_F(MainMenuTest, PlayLeadsToTheFlockAndTheHouseBack)
     player.Wait(1);
     EXPECT_LT(Distance(View(), { -41, 13, -31 }), 0.01f);
     EXPECT_TRUE(IsOnScreen("Logo"));
+    EXPECT_TRUE(IsOnScreen("EnvironmentsButton")) << "there is a choice now";
+    EXPECT_EQ(Scenes::Named("BadgeText")->Get<TextBox>()->text(), "1");
     EXPECT_EQ(arrivals, (std::vector<bool>{ false, true }));
 
     Tap("PlayButton");                    // and once more
