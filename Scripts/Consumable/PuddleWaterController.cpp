@@ -13,12 +13,13 @@ const ComponentClass<PuddleWaterController> PuddleWaterController::registered = 
     .Field("minStartWater", &PuddleWaterController::minStartWater)
     .Field("maxStartWater", &PuddleWaterController::maxStartWater)
     .Saved("consumeValueLossPerMinute", [](const PuddleWaterController& water) { return water.consumeValueLossPerMinute; },
-        [](PuddleWaterController& water, float loss) { water.consumeValueLossPerMinute = Clamp(loss, -100.f, 100.f); })
+        [](PuddleWaterController& water, float loss) { water.SetLoss(Clamp(loss, -100.f, 100.f)); })
     .Saved("saveRainAmount", &PuddleWaterController::rainAmount, &PuddleWaterController::setRainAmount)
     .Saved("startRainAmount", &PuddleWaterController::startRainAmount, &PuddleWaterController::setStartRainAmount, SaveKind::kDefaultSaveGameValue);
 
 static constexpr float kUpdatesPerMinute = 600;
 static constexpr float kUsualLoss = 1;
+static constexpr float kLeftInSpring = 0.1f;
 
 float PuddleWaterController::startRainAmount() const { return Random::Float(minStartWater, maxStartWater); }
 
@@ -34,7 +35,7 @@ void PuddleWaterController::OnCreated()
 void PuddleWaterController::OnActivated()
 {
     mCanRemovePuddle = true;
-    consumeValueLossPerMinute = kUsualLoss;
+    SetLoss(kUsualLoss);
     setRainAmount(startRainAmount());
     ShowRain();
     StartRoutine(Evaporate());
@@ -45,6 +46,14 @@ void PuddleWaterController::OnLoad(const AttributeKinds&)
 {
     mConsumable = Get<Consumable>();
     ShowRain();
+}
+
+// Many sheep drink faster than a spring flows, but it doesn't run dry.
+void PuddleWaterController::SetLoss(float perMinute)
+{
+    consumeValueLossPerMinute = perMinute;
+    if (mConsumable)
+        mConsumable->remainingValue = perMinute < 0 ? kLeftInSpring * mConsumable->maxConsumeValue : 0;
 }
 
 void PuddleWaterController::ShowRain()

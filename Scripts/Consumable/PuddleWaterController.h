@@ -34,6 +34,7 @@ protected:
 private:
     static const ComponentClass<PuddleWaterController> registered;
 
+    void SetLoss(float perMinute);
     void ShowRain();                                            // as the water that sheep find
     Routine ShowRainAtEndOfFrame();
     Routine Evaporate();

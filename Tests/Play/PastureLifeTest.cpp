@@ -1,6 +1,7 @@
 // The pasture of a first start, left to itself.
 #include "Tests/Play/Player.h"
 
+#include "Engine/Core/Scenes.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
@@ -8,17 +9,19 @@
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateDrinking.h"
 #include "Scripts/Sheep/States/StateEating.h"
+#include "Scripts/Sheep/States/StateHappyStarGain.h"
 #include "Scripts/Sheep/States/StateSleeping.h"
 #include "Scripts/World/DayController.h"
 #include "Scripts/World/WorldConstraints.h"
+#include "Scripts/World/WorldGenerator.h"
 
 #include <gtest/gtest.h>
 #include <map>
 
 namespace
 {
-// How often a sheep did what.
-struct Deeds
+// What a sheep did, and what should never happen to it.
+struct Diary
 {
     int meals = 0;
     int drinks = 0;
@@ -26,14 +29,29 @@ struct Deeds
     int sleepsByDay = 0;
     ClassInfo last;
 
-    void Watch(const SheepStateMachine& sheep)
+    float highest = 0;                                      // above the ground, without a jump
+    float farthest = 0;                                     // out of the pasture
+    float neediest = 0;
+    int sameFor = 0;                                        // seconds, awake
+    int longest = 0;
+
+    void Watch(const FlockSheep& sheep)
     {
-        const ClassInfo state = sheep.GetCurrentState()->classInfo();
+        const Vector3 place = sheep.transform()->position();
+        const auto& machine = *sheep.Get<SheepStateMachine>();
+        if (!machine.Is<StateHappyStarGain>())
+            highest = std::max(highest, place.y - GlobalGameObjects::WorldGenerator()->GetGroundHeight(place));
+        farthest = std::max(farthest, Distance(GlobalGameObjects::WorldConstraints()->ClampToBounds(place), place));
+        neediest = std::min({ neediest, sheep.food.value(), sheep.water.value() });
+
+        const ClassInfo state = machine.GetCurrentState()->classInfo();
+        sameFor = state == last && !machine.Is<StateSleeping>() ? sameFor + 1 : 0;
+        longest = std::max(longest, sameFor);
         if (state == std::exchange(last, state))
             return;
-        meals += sheep.Is<StateEating>();
-        drinks += sheep.Is<StateDrinking>();
-        if (sheep.Is<StateSleeping>())
+        meals += machine.Is<StateEating>();
+        drinks += machine.Is<StateDrinking>();
+        if (machine.Is<StateSleeping>())
             ++(DayController::dayTimeValue() < 0.5f ? sleepsByNight : sleepsByDay);
     }
 };
@@ -48,26 +66,32 @@ TEST(PastureLife, SheepLookAfterThemselvesForAnHour)
     for (int i = 0; i < 4; ++i)
         GlobalGameObjects::SheepSpawner()->SpawnSheep(GlobalGameObjects::SheepSpawner()->GetRandomPositionInPasture(), true);
 
-    std::map<FlockSheep*, Deeds> flock;
+    std::map<FlockSheep*, Diary> flock;
+    int objects = 0;
     for (int second = 0; second < 3600; ++second)
     {
         player.LookAway(1);
         for (FlockSheep* sheep : GlobalGameObjects::FlockManager()->mSheeps)
-            flock[sheep].Watch(*sheep->Get<SheepStateMachine>());
+            flock[sheep].Watch(*sheep);
+        if (second == 1200)
+            objects = Scenes::ObjectCount();
     }
+    EXPECT_LT(Scenes::ObjectCount(), objects * 11 / 10);          // nothing piles up
 
     EXPECT_EQ(player.TakeProblems(), std::vector<std::string>());
     EXPECT_EQ(GlobalGameObjects::FlockManager()->GetSheepCount(), 5);
     ASSERT_EQ(flock.size(), 5u);
-    for (const auto& [sheep, deeds] : flock)
+    for (const auto& [sheep, life] : flock)
     {
-        EXPECT_GT(deeds.meals, 10);
-        EXPECT_GT(deeds.drinks, 7);
-        EXPECT_GT(deeds.sleepsByNight, 6);                  // of twelve nights
-        EXPECT_GT(deeds.sleepsByNight, deeds.sleepsByDay);
+        EXPECT_GT(life.meals, 10);
+        EXPECT_GT(life.drinks, 7);
+        EXPECT_GT(life.sleepsByNight, 6);                  // of twelve nights
+        EXPECT_GT(life.sleepsByNight, life.sleepsByDay);
         EXPECT_GT(sheep->health.value(), -20);
         EXPECT_GT(sheep->GetWoolSize(), WoolSizeController::WoolSize::kSizeSmall);
-        const Vector3 place = sheep->transform()->position();
-        EXPECT_EQ(GlobalGameObjects::WorldConstraints()->ClampToBounds(place), place);
+        EXPECT_LT(life.highest, 0.6f);                      // some stand on stones
+        EXPECT_LT(life.farthest, 0.5f);
+        EXPECT_GT(life.neediest, -60);
+        EXPECT_LT(life.longest, 90);
     }
 }

@@ -1,6 +1,7 @@
 // Puddles: as large as there is water in them, with the first grass in the small ones.
 #include "Tests/Scripts/Items/ThingsTest.h"
 
+#include "Engine/Core/ClassData.h"
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Maths/Maths.h"
 #include "Engine/Physics/BoxCollider.h"
@@ -81,6 +82,20 @@ TEST_F(PuddleTest, GrassComesUpInSmallOnes)
     puddle.SetSize(0.6f);
     Steps(10, 0.1);
     EXPECT_TRUE(SproutsOf(puddle).empty());
+}
+
+TEST_F(PuddleTest, ASpringIsNeverUsedUp)
+{
+    PuddleMeshGenerator& spring = SmallPuddle();
+    auto* water = spring.Get<WaterConsumable>();
+    ClassInfo::Of<PuddleWaterController>().FindSaved("consumeValueLossPerMinute")->read(*spring.Get<PuddleWaterController>(), "-12");
+    water->setConsumeValue(5);
+    water->DeleteIfBelowMinimumValue();
+    EXPECT_EQ(water->consumeValue(), 5);
+    water->Consume(nullptr, -10);
+    Steps(20, 0.1);
+    EXPECT_TRUE(spring.object()->activeInTree());
+    EXPECT_GT(water->consumeValue(), 0);
 }
 
 TEST_F(PuddleTest, EndsInThePoolWhenItIsEmpty)
