@@ -96,10 +96,7 @@ TEST_F(MainMenuTest, PlayLeadsToTheFlockAndTheHouseBack)
     EXPECT_TRUE(IsOnScreen(player, GlobalGameObjects::FlockManager()->mSheeps[0]->object()));
     EXPECT_FALSE(IsOnScreen("Logo"));
 
-    GlobalGameObjects::EnvironmentsManager()->CheckUnlocks();   // the farm
-    EnvironmentData& seaside = GlobalGameObjects::EnvironmentsManager()->GetEnvironmentData(Environments::kPirate);
-    seaside.SetState(EnvironmentData::State::kStateBuyable);
-    seaside.SetUnseenUnlock();
+    GlobalGameObjects::EnvironmentsManager()->CheckUnlocks();   // the farm, and one that is news
     Tap("PauseButton");
     ASSERT_TRUE(WaitForDialog(true));
     EXPECT_EQ(Time::Scale(), 0);
