@@ -9,6 +9,7 @@
 #include "Engine/Files/Files.h"
 #include "Engine/Graphics/Material.h"
 #include "Engine/Graphics/Sprite.h"
+#include "Engine/Graphics/SpriteSheets.h"
 #include "Engine/Graphics/Texture.h"
 
 #include <algorithm>
@@ -240,7 +241,11 @@ void AssetFolder::EndAssets()
 {
     for (File& file : mFiles)
         for (Entry& entry : file.entries)
+        {
+            if (const Sprite* sprite = As<Sprite>(entry.made.get()))
+                SpriteSheets::EndOwnTexture(*sprite);
             DestroyNow(entry.made);
+        }
 }
 
 // ---------------------------------------------------------------- Making

@@ -1,5 +1,6 @@
 #include "Engine/Core/Destruction.h"
 
+#include "Engine/Assets/Asset.h"
 #include "Engine/Core/Activation.h"
 #include "Engine/Core/Behaviour.h"
 #include "Engine/Core/SceneObject.h"
@@ -158,6 +159,12 @@ void Destruction::Free()
         for (EngineObject* thing : graves)
             delete thing;
     }
+}
+
+int Destruction::AssetCount()
+{
+    const std::vector<EngineObject*> all = Leftovers();
+    return static_cast<int>(std::count_if(all.begin(), all.end(), [](const EngineObject* thing) { return dynamic_cast<const Asset*>(thing) && !IsMarked(thing); }));
 }
 
 void Destruction::FreeLeftovers()

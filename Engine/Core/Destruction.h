@@ -23,6 +23,7 @@ public:
     static void Free();
     // After the teardown: assets and templates that nobody ended.
     static void FreeLeftovers();
+    static int AssetCount();                                // living ones, for leak tests
 
 private:
     static std::vector<EngineObject*> Leftovers();

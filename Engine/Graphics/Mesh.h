@@ -42,7 +42,9 @@ public:
     Mesh* Clone() const;
 
 private:
+    friend class MeshFilter;
     inline static uint64_t sChanges = 0;
     int mVersion = 1;
     Bounds mBounds;
+    bool mEndsWithFilter = false;               // a filter's own copy
 };

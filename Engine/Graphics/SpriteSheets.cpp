@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Engine.h"
 #include "Engine/Core/Log.h"
+#include "Engine/Core/SceneObject.h"
 #include "Engine/Graphics/Graphics.h"
 #include "Engine/Graphics/SheetPages.h"
 #include "Engine/Graphics/SheetPlace.h"
@@ -157,6 +158,12 @@ Sprite* SpriteSheets::MakeSprite(const Picture& picture, SheetPlace* place)
     auto* sprite = new Sprite(picture.name, page, rect, picture.pivot, picture.pixelsPerUnit);
     sprite->mPlace = place;
     return sprite;
+}
+
+void SpriteSheets::EndOwnTexture(const Sprite& sprite)
+{
+    if (!sprite.mPlace)
+        DestroyNow(sprite.mTexture);
 }
 
 Texture* SpriteSheets::MakeTexture(const Picture& picture)

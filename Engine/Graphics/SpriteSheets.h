@@ -25,6 +25,9 @@ public:
     // One sprite for each picture, in their order. A sheet that was made before keeps its places.
     static std::vector<Sprite*> Make(const std::string& sheet, const std::vector<Picture>& pictures);
 
+    // When the sprite itself ends: the texture that nobody else has goes, too.
+    static void EndOwnTexture(const Sprite& sprite);
+
     // The whole sheet as a texture of the caller's own: Sprite::rect() and textureSize() tell where a picture
     // lies on it. None for an unknown sheet.
     static Texture* MakeTexture(const std::string& sheet);

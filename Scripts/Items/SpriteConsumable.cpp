@@ -22,16 +22,27 @@ const ComponentClass<SpriteConsumable> SpriteConsumable::registered = ComponentC
 
 namespace
 {
-// Shared by all that show the same picture.
+struct Shape
+{
+    Ref<const Sprite> sprite;
+    Ref<Mesh> mesh;
+};
+
+// Shared by all that show the same picture, and gone after it.
 Mesh* ShapeOf(const Sprite* sprite)
 {
-    static std::unordered_map<int, Ref<Mesh>> shapes;
+    static std::unordered_map<int, Shape> shapes;
     if (!sprite)
         return nullptr;
-    Ref<Mesh>& shape = shapes[sprite->id()];
-    if (shape)
-        return shape;
-    shape = new Mesh(sprite->name());
+    if (const auto known = shapes.find(sprite->id()); known != shapes.end() && known->second.mesh)
+        return known->second.mesh;
+    std::erase_if(shapes, [](const auto& entry) {
+        if (!entry.second.sprite)
+            Destroy(entry.second.mesh);
+        return !entry.second.sprite;
+    });
+    Mesh* shape = new Mesh(sprite->name());
+    shapes[sprite->id()] = { sprite, shape };
     shape->vertices.assign(sprite->vertices().begin(), sprite->vertices().end());
     shape->triangles.assign(sprite->triangles().begin(), sprite->triangles().end());
     shape->RecalculateBounds();

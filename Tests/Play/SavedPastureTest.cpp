@@ -1,11 +1,14 @@
 // The real pasture on its way through the save files, whole and damaged.
 
+#include "Engine/Core/Destruction.h"
 #include "Engine/Core/Numbers.h"
+#include "Engine/Core/Scenes.h"
 #include "Engine/Files/Files.h"
 #include "Scripts/SaveGame/SaveGameDeserializer.h"
 #include "Scripts/SaveGame/SaveGameFiles.h"
 #include "Scripts/SaveGame/SaveGameManager.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
+#include "Scripts/World/Environments/EnvironmentsManager.h"
 #include "Tests/Play/LivingPasture.h"
 
 #include <random>
@@ -121,4 +124,31 @@ TEST_F(SavedPastureTest, LivesOnWithAnyValueInIt)
         EXPECT_EQ(player.TakeProblems(), std::vector<std::string>());
     }
     Logging::SetQuiet(false);
+}
+
+TEST_F(SavedPastureTest, TravellingAndReloadingLeaveNothingBehind)
+{
+    const std::vector<std::string> whole = Save();
+    const auto travelTo = [&](Environments environment) {
+        GlobalGameObjects::EnvironmentsManager()->SetEnvironment(environment);
+        player.WaitUntil([] { return !GlobalGameObjects::EnvironmentsManager()->IsChanging(); });
+        ASSERT_EQ(GlobalGameObjects::EnvironmentsManager()->CurrentEnvironment(), environment);
+    };
+    const auto goRound = [&] {
+        travelTo(Environments::kWinter);
+        travelTo(Environments::kFarm);
+        GlobalGameObjects::SaveGameManager()->ReloadGame();
+        for (size_t i = 0; i < whole.size(); ++i)               // the same pasture each time
+            Files::WriteText(SaveGameFiles::GetFilePath(kGroups[i], true), whole[i]);
+        player.Wait(3);
+        WaitForPasture();
+    };
+    goRound();
+    const int objects = Scenes::ObjectCount();
+    const int assets = Destruction::AssetCount();
+    for (int i = 0; i < 10; ++i)
+        goRound();
+    // Clouds and lawns are never quite the same; what stays behind each time would show ten times.
+    EXPECT_NEAR(Scenes::ObjectCount(), objects, 30);
+    EXPECT_NEAR(Destruction::AssetCount(), assets, 5);
 }

@@ -2,11 +2,14 @@
 
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/Log.h"
+#include "Engine/Core/SceneObject.h"
 #include "Engine/Graphics/SpriteSheets.h"
 #include "Engine/Graphics/Texture.h"
 
 const AssetClass<LookupTextureData> LookupTextureData::registered =
     AssetClass<LookupTextureData>("LookupTextureData").Field("sheet", &LookupTextureData::sheet);
+
+LookupTextureData::~LookupTextureData() { Destroy(texture); }
 
 // Made of the sheet as it is now: where its pictures lie is nowhere written down.
 void LookupTextureData::FieldsSet()

@@ -11,6 +11,8 @@
 class LookupTextureData : public DataAsset
 {
 public:
+    ~LookupTextureData() override;
+
     struct NameToUv
     {
         std::string name;
@@ -19,7 +21,7 @@ public:
         bool IsName(const std::string& other) const { return name == other; }
     };
     std::string sheet;                                      // "shadows"
-    Ref<Texture> texture;
+    Ref<Texture> texture;                                   // made for it
     Vector2 pixelSize;                                      // of one of its cells
     std::vector<NameToUv> data;
 
