@@ -55,7 +55,9 @@ protected:
         ConfigureModule<Reports, kzutil::AnalyticsManager>("Reports");
         kzutil::AdManager::Instance()->Init();
         kzutil::AnalyticsManager::Instance()->Init();
-        GoogleAnalyticsHandler::ReleaseHeldReports(false);      // of other tests
+        GlobalGameObjects::ResetAllGameObjects();               // whatever other tests left
+        Config::SetAllowGoogleAnalytics(true);
+        GoogleAnalyticsHandler::ReleaseHeldReports(false);
         reports.clear();
         Screen::SetSize(2000, 1000);
         Config::SetNumberOfGameStarts(0);
