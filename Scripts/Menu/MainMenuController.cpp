@@ -115,9 +115,8 @@ void MainMenuController::Init()
 
     GlobalGameObjects::EnvironmentsManager()->OnEnvironmentChanged.Add(this, [this](bool) { ColorizeGround(); });
     GlobalGameObjects::InputMaster()->AddBackButtonReceiver(this);
-    BlockInputAtStart(true);
+    GlobalGameObjects::InputMaster()->BlockAllInputs(true);     // nobody answers a question that can't be seen yet
     TimeScaleHandler::RequestStop();
-    mInitialized = true;
     Helper::RunAfterLoading(*this, [this] { StartGame(); });
 }
 
@@ -185,9 +184,6 @@ void MainMenuController::Update()
     const SaveGameManager* manager = GlobalGameObjects::SaveGameManager();
     if (!mFaded && (!manager || manager->FinishedLoading()))
         FadeIn();
-    // Dialogs that come up at the start can be answered, while the menu behind them waits.
-    if (!mFaded)
-        BlockInputAtStart(!PopupQueue::GetCurrentPopup());
 }
 
 // Slow blinks, and now and then two in a row.
@@ -226,18 +222,12 @@ void MainMenuController::EndFadeIn()
 {
     mOverlay->setActive(false);
     mFaded = true;
-    BlockInputAtStart(false);
+    GlobalGameObjects::InputMaster()->BlockAllInputs(false);
     if (requestHiding > 0)
         return;
     ShowPlayButton(true, 0.5f, 0.5f);
     Logo->setActive(true);
     Sound::Play("LogoPopup");
-}
-
-void MainMenuController::BlockInputAtStart(bool block)
-{
-    if (std::exchange(mBlocksInputAtStart, block) != block)
-        GlobalGameObjects::InputMaster()->BlockAllInputs(block);
 }
 
 // ---------------------------------------------------------------- The back key

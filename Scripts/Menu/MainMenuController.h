@@ -86,7 +86,6 @@ private:
     void AnimateFace();
     void FadeIn();
     void EndFadeIn();
-    void BlockInputAtStart(bool block);
 
     // ---- MainMenuControllerLayout.cpp
     void ColorizeGround();
@@ -186,8 +185,6 @@ private:
     float mFadeTimer = 0;
     bool mFaded = false;                                        // the white is gone: the menu can be used
     bool mColorized = false;
-    bool mInitialized = false;
-    bool mBlocksInputAtStart = false;
     RoutineHandle mPlayButtonAction;
     int mActiveTweenCount = 0;
     bool mButtonPressed = false;                                // a button has opened a dialog that isn't closed yet

@@ -1,18 +1,22 @@
 // The main menu: the first thing a player sees, and the way to the pasture and back.
+#include "AnalyticsManager/AnalyticsManager.h"
 #include "Engine/Core/Scenes.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Text/TextBox.h"
+#include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/Menu/MainMenuBackground/MainMenuCloud.h"
 #include "Scripts/Menu/MainMenuBackground/MainMenuSheep.h"
 #include "Scripts/Menu/MainMenuController.h"
 #include "Scripts/Menu/PauseButtonController.h"
+#include "Scripts/Menu/Popups/Popup.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"
 #include "Tests/Play/Player.h"
+#include "Tests/Services/TestModule.h"
 
 #include <gtest/gtest.h>
 
@@ -221,4 +225,32 @@ TEST_F(MainMenuTest, TheFlockStandsWhereItStoodAfterTheNextStart)
         EXPECT_LT(Distance(after[i].place, before[i].place), 0.1f);
         EXPECT_NEAR(after[i].hunger, before[i].hunger, 0.1f);
     }
+}
+
+// A module that counts how the game is played makes the first start ask for leave.
+namespace
+{
+class Counter : public kzinternal::BackendDummy<kzinternal::AnalyticsConnector>
+{
+public:
+    Counter(const std::string& name, const std::string&, const std::string&) : BackendDummy(name) {}
+};
+}
+
+TEST(MainMenu, WaitsForTheAnswerOfTheFirstStart)
+{
+    Player player;
+    Config::SetNumberOfGameStarts(0);
+    ConfigureModule<Counter, kzutil::AnalyticsManager>("GoogleAnalytics");
+    ASSERT_TRUE(player.WaitUntil([] { return PopupQueue::GetCurrentPopup() && PopupQueue::GetCurrentPopup()->CanProcessInputs(); }));
+    player.Tap({ 100, 30 });                                    // on the loading screen, which still hides the question
+    ASSERT_TRUE(player.WaitForMenu());
+    EXPECT_FALSE(Scenes::Named("PlayButton"));
+    ASSERT_TRUE(PopupQueue::GetCurrentPopup());
+    player.Tap(Scenes::Named("ButtonYes"));
+    player.Wait(2);
+    EXPECT_TRUE(Config::IsAnalyticsAnswered());
+    player.Tap(Scenes::Named("PlayButton"));
+    EXPECT_TRUE(player.WaitUntil([] { return GlobalGameObjects::StateHandler()->GetState() == State::Game; }, 10));
+    EXPECT_EQ(player.TakeProblems(), std::vector<std::string>());
 }
