@@ -5,9 +5,11 @@
 #include "Engine/Core/FrameLists.h"
 #include "Engine/Core/SceneObject.h"
 
+#include <utility>
+
 bool Activation::IsDue(const Component* component)
 {
-    return component->mEnabled && component->mObject && component->mObject->mActiveInTree;
+    return component->mEnabled && !component->mEnding && component->mObject && component->mObject->mActiveInTree;
 }
 
 void Activation::Added(Component* component)
@@ -95,7 +97,7 @@ void Activation::SwitchEnginePart(Component* component)
 void Activation::RunCreated(Component* component)
 {
     auto* behaviour = As<Behaviour>(component);
-    if (!behaviour || behaviour->mCreated || !behaviour->mObject->mActiveInTree)
+    if (!behaviour || behaviour->mCreated || behaviour->mEnding || !behaviour->mObject->mActiveInTree)
         return;
     behaviour->mCreated = true;
     EventBase::Guard([&] { behaviour->Created(); });
@@ -130,6 +132,8 @@ void Activation::SwitchOff(Component* component)
 
 void Activation::TakeOut(Component* component)
 {
+    if (std::exchange(component->mEnding, true))
+        return;
     const Ref<Component> guard(component);
     if (auto* behaviour = As<Behaviour>(component))
     {
@@ -139,11 +143,8 @@ void Activation::TakeOut(Component* component)
             FrameLists::Remove(*behaviour);
             EventBase::Guard([&] { behaviour->Disabled(); });
         }
-        if (guard && behaviour->mCreated)
-        {
-            behaviour->mCreated = false;
+        if (guard && std::exchange(behaviour->mCreated, false))
             EventBase::Guard([&] { behaviour->Destroyed(); });
-        }
     }
     if (guard && component->mSwitchedOn)
     {

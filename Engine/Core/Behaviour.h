@@ -57,7 +57,6 @@ private:
     friend class AppEvents;
 
     bool mStarted = false;
-    bool mListed = false;
     bool mEnabledRan = false;                           // Enabled ran and Disabled has not yet
     std::vector<std::shared_ptr<RoutineState>> mRoutines;
 };

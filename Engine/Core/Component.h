@@ -11,6 +11,8 @@ class SceneObject;
 class Transform;
 
 enum class Inactive { Skip, Include };
+// What stays as it is when an object gets another parent: its place in the world or its local numbers.
+enum class Keep { World, Local };
 
 class Component : public EngineObject
 {
@@ -53,4 +55,8 @@ private:
     bool mSwitchedOn = false;
     bool mMarked = false;                               // to be destroyed at the next sweep
     bool mCreated = false;                              // Created has run (behaviours)
+    bool mEnding = false;                               // its last hooks run or have run: nothing brings it back
 };
+
+// The searches above need the scene object's.
+#include "Engine/Core/SceneObject.h"

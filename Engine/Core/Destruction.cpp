@@ -60,18 +60,18 @@ bool Destruction::IsMarked(const EngineObject* thing)
 
 void Destruction::Sweep()
 {
-    // The hooks of one may end others, which then join this sweep.
-    std::vector<Ref<EngineObject>> done;
-    for (size_t i = 0; i < gMarked.size(); ++i)
+    // The hooks of one may end others, which then join this sweep; so may what runs when routines are cut off.
+    size_t ended = 0;
+    while (ended < gMarked.size())
     {
-        const Ref<EngineObject> thing = gMarked[i];
-        if (thing)
-            RunLastHooks(thing);
-        done.push_back(thing);
+        size_t seen = ended;
+        for (; seen < gMarked.size(); ++seen)
+            if (const Ref<EngineObject> thing = gMarked[seen])
+                RunLastHooks(thing);
+        for (; ended < seen; ++ended)
+            if (const Ref<EngineObject> thing = gMarked[ended])
+                End(thing);
     }
-    for (const Ref<EngineObject>& thing : done)
-        if (thing)
-            End(thing);
     gMarked.clear();
 }
 
@@ -122,6 +122,7 @@ void Destruction::End(EngineObject* thing)
 
 void Destruction::EndComponent(Component* component)
 {
+    Activation::TakeOut(component);                     // one that a last hook added
     if (auto* behaviour = dynamic_cast<Behaviour*>(component))
         behaviour->StopAllRoutines();
     if (SceneObject* object = component->mObject)

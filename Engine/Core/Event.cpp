@@ -8,4 +8,18 @@ EventToken EventBase::NextToken()
     return ++last;
 }
 
-void EventBase::Report(const std::exception& problem) { Log(LogLevel::kException, problem.what()); }
+void EventBase::Report()
+{
+    try
+    {
+        throw;
+    }
+    catch (const std::exception& problem)
+    {
+        Log(LogLevel::kException, problem.what());
+    }
+    catch (...)
+    {
+        Log(LogLevel::kException, "Something was thrown that says nothing about itself");
+    }
+}

@@ -29,14 +29,14 @@ public:
         {
             call();
         }
-        catch (const std::exception& problem)
+        catch (...)
         {
-            Report(problem);
+            Report();
         }
     }
 
 private:
-    static void Report(const std::exception& problem);
+    static void Report();               // what is being caught
 };
 
 template <class... Args> class Event

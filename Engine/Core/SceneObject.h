@@ -7,6 +7,7 @@
 
 #include "Engine/Core/Component.h"
 #include "Engine/Core/Transform.h"
+#include "Engine/Maths/Quaternion.h"
 
 #include <memory>
 #include <string>

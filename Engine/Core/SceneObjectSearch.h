@@ -49,10 +49,17 @@ template <class T> T* SceneObject::Get() const
 
 template <class T> T* SceneObject::GetExact() const
 {
+    T* marked = nullptr;
     for (Component* component : mComponents)
-        if (!IsMarked(component) && typeid(*component) == typeid(T))
+    {
+        if (typeid(*component) != typeid(T))
+            continue;
+        if (!IsMarked(component))
             return static_cast<T*>(component);
-    return nullptr;
+        if (!marked)
+            marked = static_cast<T*>(component);
+    }
+    return marked;
 }
 
 template <class T> std::vector<T*> SceneObject::GetAll() const

@@ -153,17 +153,16 @@ void Scenes::VisitActive(void* context, Visit visit)
 
 Component* Scenes::FirstOfClass(ClassInfo exact)
 {
-    Component* result = nullptr;
+    Component* live = nullptr;
+    Component* marked = nullptr;
     WalkScenes([&](SceneObject* object) {
         for (Component* component : object->components())
-            if (component->classInfo() == exact && !IsMarked(component))
-            {
-                result = component;
-                return false;
-            }
-        return true;
+            if (component->classInfo() == exact)
+                if (Component*& first = IsMarked(component) ? marked : live; !first)
+                    first = component;
+        return live == nullptr;
     });
-    return result;
+    return live ? live : marked;
 }
 
 SceneObject* Scenes::Named(const std::string& name)

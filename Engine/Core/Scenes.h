@@ -20,16 +20,12 @@ public:
     static bool IsLoading();                                // true while objects are torn down and created
     static Event<const std::string&, Mode>& OnLoaded();
 
+    // Single searches prefer what is not marked for destruction; lists leave marked things out.
     template <class T> static T* First()
     {
-        T* result = nullptr;
-        VisitActive(&result, [](void* context, Component* component) {
-            T* found = As<T>(component);
-            if (found && !IsMarked(component))
-                *static_cast<T**>(context) = found;
-            return *static_cast<T**>(context) == nullptr;
-        });
-        return result;
+        SceneObject::First<T> first;
+        VisitActive(&first, &SceneObject::First<T>::Take);
+        return first.result();
     }
     template <class T> static std::vector<T*> All()
     {
@@ -41,13 +37,7 @@ public:
         });
         return result;
     }
-    template <class T> static T* FindExact()                // not a derived class
-    {
-        for (T* found : All<T>())
-            if (typeid(*found) == typeid(T))
-                return found;
-        return nullptr;
-    }
+    template <class T> static T* FindExact() { return static_cast<T*>(FirstOfClass(ClassInfo::Of<T>())); }  // not a derived class
     static Component* FirstOfClass(ClassInfo exact);        // by the class' number: no need to know its header
     static SceneObject* Named(const std::string& name);     // none when missing
     static SceneObject* Tagged(const std::string& tag);

@@ -5,9 +5,6 @@
 #include "Engine/Core/Component.h"
 #include "Engine/Maths/Matrix4.h"
 
-// What stays as it is when an object gets another parent: its place in the world or its local numbers.
-enum class Keep { World, Local };
-
 class Transform final : public Component
 {
 public:

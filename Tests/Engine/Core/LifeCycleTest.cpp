@@ -2,6 +2,8 @@
 
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/Time.h"
+#include "Engine/Physics/BoxCollider.h"
+#include "Engine/Physics/Physics.h"
 
 namespace
 {
@@ -144,14 +146,71 @@ TEST_F(LifeCycle, DestructionWaitsForTheSweepAndEmptiesEveryReference)
     EXPECT_FALSE(greeter);
 }
 
+TEST_F(LifeCycle, NothingBringsBackWhatHadItsLastHook)
+{
+    SceneObject* object = SceneObject::Create("Thing");
+    auto* collider = object->Add<BoxCollider>();
+    auto* first = object->Add<Teller>();
+    auto* last = object->Add<Teller>();
+    last->tell = "last";
+    collider->setEnabled(false);
+    Steps(1);
+    Take();
+    last->reaction = [=](const std::string& hook) {
+        if (hook != "Destroyed")
+            return;
+        collider->setEnabled(true);
+        first->setEnabled(false);
+        first->setEnabled(true);
+        object->setActive(false);
+        object->setActive(true);
+        object->Add<Teller>()->tell = "late";
+    };
+    DestroyNow(object);
+    EXPECT_EQ(Take(), "Disabled Destroyed lastDisabled lastDestroyed lateCreated lateEnabled lateDisabled lateDestroyed ");
+    EXPECT_FALSE(Physics::AnyInSphere({}, 1));
+    Steps(2);                                           // would update freed memory
+    EXPECT_EQ(Take(), "");
+}
+
+namespace
+{
+class EndsAnother : public Behaviour
+{
+public:
+    Routine Hold(SceneObject* other)
+    {
+        const std::shared_ptr<SceneObject> atTheEnd(other, [](SceneObject* object) { Destroy(object); });
+        for (;;)
+            co_await NextFrame();
+    }
+};
+}
+
+TEST_F(LifeCycle, WhatDiesWithARoutineGoesInTheSameSweep)
+{
+    const Ref<SceneObject> other = SceneObject::Create("Other");
+    auto* owner = SceneObject::Create("Owner")->Add<EndsAnother>();
+    owner->StartRoutine(owner->Hold(other));
+    Destroy(owner->object());
+    Steps(1);
+    EXPECT_FALSE(other);
+}
+
 TEST_F(LifeCycle, SearchesPreferWhatIsNotMarked)
 {
     SceneObject* object = SceneObject::Create("Thing");
     auto* old = object->Add<Greeter>();
     Destroy(old);
     EXPECT_EQ(object->Get<IGreeter>(), old);
+    EXPECT_EQ(object->GetExact<Greeter>(), old);
+    EXPECT_EQ(Scenes::First<IGreeter>(), old);
+    EXPECT_EQ(Scenes::FindExact<Greeter>(), old);
     auto* fresh = object->Add<Greeter>();
     EXPECT_EQ(object->Get<IGreeter>(), fresh);
+    EXPECT_EQ(object->GetExact<Greeter>(), fresh);
+    EXPECT_EQ(Scenes::First<IGreeter>(), fresh);
+    EXPECT_EQ(Scenes::FindExact<Greeter>(), fresh);
     EXPECT_EQ(object->GetAll<IGreeter>().size(), 1u);
     EXPECT_EQ(Scenes::All<IGreeter>().size(), 1u);
     Steps(1);
