@@ -116,7 +116,7 @@ void FrameworkWrapper::saveToGallery(int receiver, int number, const Bytes& jpeg
     std::string path = folder + name;
     for (int i = 2; Files::Exists(path); ++i)
         path = folder + name.substr(0, ending) + " " + std::to_string(i) + name.substr(ending);
-    const bool saved = Files::Write(path, jpeg);
+    const bool saved = !jpeg.empty() && Files::Write(path, jpeg);
     Answer(receiver, number, { saved ? "1" : "0", saved ? path : "" });
 }
 

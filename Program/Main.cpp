@@ -75,6 +75,13 @@ void OpenScene(const std::string& scene)
         Engine::Frame();
     Scenes::Load(scene);
 }
+
+// Without a display there is none.
+bool SavePicture(const std::string& file)
+{
+    const Bytes png = Graphics::ReadWindow().ToPng();
+    return !png.empty() && Files::Write(file, png);
+}
 }
 
 int main(int argc, char** argv)
@@ -97,7 +104,7 @@ int main(int argc, char** argv)
         Graphics::SetDrawing(i + kDrawnAtLast >= arguments.frames);
         Engine::Step(1 / 60.0);
     }
-    const bool pictured = arguments.picture.empty() || Files::Write(arguments.picture, Graphics::ReadWindow().ToPng());
+    const bool pictured = arguments.picture.empty() || SavePicture(arguments.picture);
     Engine::Stop();
     return pictured ? 0 : 1;
 }

@@ -1,8 +1,8 @@
 #include "Engine/Animation/RigBuilder.h"
 
+#include "Engine/Assets/AssetProblems.h"
 #include "Engine/Core/Component.h"
 #include "Engine/Core/FieldTypes.h"
-#include "Engine/Core/Log.h"
 #include "Engine/Core/Numbers.h"
 #include "Engine/Files/Xml.h"
 #include "Engine/Graphics/Sprite.h"
@@ -87,7 +87,7 @@ int CountOf(const ValueType* type, Rig::Value::Kind& kind)
 }
 }
 
-void RigBuilder::Complain(const std::string& problem) const { LogError("Animator '" + mData.name() + "': " + problem); }
+void RigBuilder::Complain(const std::string& problem) const { AssetProblems::Report("Animator '" + mData.name() + "'", problem); }
 
 void RigBuilder::Build()
 {

@@ -65,5 +65,6 @@ private:
 
 template <class T> struct std::hash<Ref<T>>
 {
-    size_t operator()(const Ref<T>& ref) const { return std::hash<const void*>()(ref.get()); }
+    // The same after the thing is gone: a table finds its entries again.
+    size_t operator()(const Ref<T>& ref) const { return ref.life().slot(); }
 };

@@ -37,7 +37,7 @@ Routine::Wait Routine::promise_type::await_transform(Seconds wait)
 Routine::Wait Routine::promise_type::await_transform(const Operation& operation)
 {
     if (operation.isDone())
-        return Wait(true);
+        return RoutineScheduler::GoOn(*state);
     state->operation = operation;
     return RoutineScheduler::Suspend(state, RoutineState::Wait::kOperation);
 }
@@ -46,8 +46,8 @@ Routine::Wait Routine::promise_type::await_transform(const RoutineHandle& other)
 
 Routine::Wait Routine::promise_type::await_transform(Routine&& other)
 {
-    if (!state->owner)
-        return RoutineScheduler::Suspend(state, RoutineState::Wait::kNextFrame);
+    if (state->stopped)
+        return RoutineScheduler::GoOn(*state);
     return RoutineScheduler::WaitFor(state, state->owner->StartRoutine(std::move(other)));
 }
 
@@ -62,10 +62,13 @@ Routine::Wait RoutineScheduler::Suspend(RoutineState* state, RoutineState::Wait 
     return Routine::Wait(false);
 }
 
+// There's nothing to wait for; but one that was stopped meanwhile ends here all the same.
+Routine::Wait RoutineScheduler::GoOn(const RoutineState& state) { return Routine::Wait(!state.stopped); }
+
 Routine::Wait RoutineScheduler::WaitFor(RoutineState* state, const RoutineHandle& other)
 {
     if (!other.mState || other.mState->finished)
-        return Routine::Wait(true);
+        return GoOn(*state);
     other.mState->waiters.push_back(state->weak_from_this());
     return Suspend(state, RoutineState::Wait::kRoutine);
 }

@@ -45,5 +45,6 @@ private:
     static void Forget(const Shared& state);
     static bool IsReady(RoutineState& state);
     static Routine::Wait Suspend(RoutineState* state, RoutineState::Wait wait);
+    static Routine::Wait GoOn(const RoutineState& state);
     static Routine::Wait WaitFor(RoutineState* state, const RoutineHandle& other);
 };

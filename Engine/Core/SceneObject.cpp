@@ -126,17 +126,43 @@ bool SceneObject::IsBelow(const SceneObject* ancestor) const
     return false;
 }
 
+namespace
+{
+// The first that fits; one that is marked for destruction only when there's no other.
+struct FoundObject
+{
+    const SceneObject* live = nullptr;
+    const SceneObject* marked = nullptr;
+
+    void Take(const SceneObject* object)
+    {
+        if (const SceneObject*& first = IsMarked(object) ? marked : live; !first)
+            first = object;
+    }
+    SceneObject* result() const { return const_cast<SceneObject*>(live ? live : marked); }
+};
+
+template <class Fits> void SearchTree(const SceneObject* object, const Fits& fits, FoundObject& found)
+{
+    if (fits(object))
+        found.Take(object);
+    for (int i = 0; i < object->childCount() && !found.live; ++i)
+        SearchTree(object->Child(i), fits, found);
+}
+}
+
 SceneObject* SceneObject::Find(const std::string& path) const
 {
     const SceneObject* object = this;
-    for (size_t start = 0; start <= path.size();)
+    for (size_t start = 0; object && start <= path.size();)
     {
         const size_t end = std::min(path.find('/', start), path.size());
         const std::string_view step = std::string_view(path).substr(start, end - start);
-        const auto child = std::find_if(object->mChildren.begin(), object->mChildren.end(), [&](const SceneObject* c) { return c->mName == step; });
-        if (child == object->mChildren.end())
-            return nullptr;
-        object = *child;
+        FoundObject found;
+        for (const SceneObject* child : object->mChildren)
+            if (!found.live && child->mName == step)
+                found.Take(child);
+        object = found.result();
         start = end + 1;
     }
     return const_cast<SceneObject*>(object);
@@ -144,24 +170,16 @@ SceneObject* SceneObject::Find(const std::string& path) const
 
 SceneObject* SceneObject::FindNamed(const std::string& name) const
 {
-    for (SceneObject* child : mChildren)
-    {
-        if (child->mName == name)
-            return child;
-        if (SceneObject* found = child->FindNamed(name))
-            return found;
-    }
-    return nullptr;
+    FoundObject found;
+    SearchTree(this, [&](const SceneObject* object) { return object != this && object->mName == name; }, found);
+    return found.result();
 }
 
 SceneObject* SceneObject::FindTagged(const std::string& tag) const
 {
-    if (mTag == tag)
-        return const_cast<SceneObject*>(this);
-    for (const SceneObject* child : mChildren)
-        if (SceneObject* found = child->FindTagged(tag))
-            return found;
-    return nullptr;
+    FoundObject found;
+    SearchTree(this, [&](const SceneObject* object) { return object->mTag == tag; }, found);
+    return found.result();
 }
 
 void SceneObject::VisitOwn(void* context, Visit visit) const

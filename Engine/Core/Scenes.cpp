@@ -34,7 +34,7 @@ Event<const std::string&, Scenes::Mode>& Scenes::OnLoaded()
     return *event;
 }
 
-bool Scenes::Load(const std::string& name, Mode mode) { return LoadAsync(name, mode).error().empty(); }
+void Scenes::Load(const std::string& name, Mode mode) { LoadAsync(name, mode); }
 
 Operation Scenes::LoadAsync(const std::string& name, Mode mode)
 {
@@ -51,7 +51,8 @@ const std::vector<SceneObject*>& SceneList::Roots() { return gRoots; }
 void SceneList::DestroyAll()
 {
     gRequests.clear();                          // or the next start would find them
-    Destruction::Now({ gRoots.begin(), gRoots.end() });
+    Scenes::EndRoots(true);
+    gRoots.clear();
 }
 
 void SceneList::PutInFinishedLoads() { Scenes::PutIn(); }
@@ -81,13 +82,25 @@ void Scenes::PutIn()
     }
 }
 
+// All at once. What their last hooks put into the scene goes as well.
+void Scenes::EndRoots(bool keptToo)
+{
+    constexpr int kRounds = 10;                 // some hook may never stop making things
+    for (int round = 0; round < kRounds; ++round)
+    {
+        std::vector<EngineObject*> ending;
+        for (SceneObject* root : gRoots)
+            if (keptToo || !root->mKept)
+                ending.push_back(root);
+        if (ending.empty())
+            return;
+        Destruction::Now(ending);
+    }
+}
+
 void Scenes::EndPresentScenes(const std::string& next)
 {
-    std::vector<EngineObject*> ending;
-    for (SceneObject* root : gRoots)
-        if (!root->mKept)
-            ending.push_back(root);
-    Destruction::Now(ending);
+    EndRoots(false);
     gActive = next;
     Time::MarkSceneLoad();
     Engine::RunPart(Engine::Part::kReplaced);

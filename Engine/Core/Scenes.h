@@ -13,8 +13,8 @@ public:
     enum class Mode { Replace, Add };
 
     // Put in at the beginning of the next frame. A load that replaces destroys every object that isn't kept,
-    // all at once, then creates the new ones. An unknown scene fails.
-    static bool Load(const std::string& name, Mode mode = Mode::Replace);
+    // all at once, then creates the new ones. An unknown scene is logged, and its operation has an error.
+    static void Load(const std::string& name, Mode mode = Mode::Replace);
     static Operation LoadAsync(const std::string& name, Mode mode = Mode::Replace);
     static std::string Active();                            // new objects belong to it
     static bool IsLoading();                                // true while objects are torn down and created
@@ -54,6 +54,7 @@ private:
     friend class SceneList;
     static void PutIn();
     static void EndPresentScenes(const std::string& next);
+    static void EndRoots(bool keptToo);
     using Visit = bool (*)(void* context, Component* component);
     static void VisitActive(void* context, Visit visit);
 };

@@ -1,8 +1,9 @@
 #include "Engine/Graphics/SpriteSheets.h"
 
+#include "Engine/Assets/AssetProblems.h"
 #include "Engine/Core/Engine.h"
-#include "Engine/Core/Log.h"
 #include "Engine/Core/SceneObject.h"
+#include "Engine/Files/Xml.h"
 #include "Engine/Graphics/Graphics.h"
 #include "Engine/Graphics/SheetPages.h"
 #include "Engine/Graphics/SheetPlace.h"
@@ -178,14 +179,30 @@ Texture* SpriteSheets::MakeTexture(const Picture& picture)
     return texture;
 }
 
+// The library draws what stands before a break and says nothing.
+static void FindBreak(const std::string& file, Bytes bytes)
+{
+    try
+    {
+        for (XmlReader reader(std::move(bytes)); reader.Read();)
+            ;
+    }
+    catch (const XmlError& error)
+    {
+        AssetProblems::Report(file, error.what());
+    }
+}
+
 Image SpriteSheets::DrawFile(const std::string& file, Vector2 size, float scale)
 {
     Bytes bytes;
     Files::Read(file, bytes);
     std::optional<Image> image = file.ends_with(".svg") ? Image::DrawSvg(bytes, scale, size) : Image::Decode(bytes);
+    if (file.ends_with(".svg"))
+        FindBreak(file, std::move(bytes));
     if (image)
         return std::move(*image);
-    LogError("The picture can't be read: " + file);
+    AssetProblems::Report(file, "the picture can't be read");
     return Image(static_cast<int>(std::ceil(size.x * scale)), static_cast<int>(std::ceil(size.y * scale)));
 }
 

@@ -103,7 +103,7 @@ void SoundDevice::SetPosition(Voice voice, Vector3 position)
 
 void SoundDevice::SetPaused(Voice voice, bool paused)
 {
-    if (voice)
+    if (voice && !HasStopped(voice))            // one that has just ended would begin anew
         (paused ? alSourcePause : alSourcePlay)(voice);
 }
 

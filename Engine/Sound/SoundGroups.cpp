@@ -1,7 +1,8 @@
 #include "Engine/Sound/SoundGroups.h"
 
+#include "Engine/Assets/DataReader.h"
+#include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/Log.h"
-#include "Engine/Files/Data.h"
 #include "Engine/Files/Files.h"
 
 #include <algorithm>
@@ -27,19 +28,26 @@ const SoundVariation* SoundGroup::Choose() const
     return variations.empty() ? nullptr : &variations.back();
 }
 
-static float Number(const Data& data, std::string_view name, float otherwise)
-{
-    return static_cast<float>(data[name].number(otherwise));
-}
+static const RecordClass<SoundVariation> variationRecord = RecordClass<SoundVariation>("SoundVariation")
+    .Field("name", &SoundVariation::name)
+    .Field("file", &SoundVariation::file)
+    .Field("volume", &SoundVariation::volume)
+    .Field("pitch", &SoundVariation::pitch)
+    .Field("loop", &SoundVariation::loop)
+    .Field("weight", &SoundVariation::weight);
+static const RecordClass<SoundGroup> groupRecord = RecordClass<SoundGroup>("SoundGroup")
+    .Field("bus", &SoundGroup::bus)
+    .Field("variations", &SoundGroup::variations);
 
-static SoundGroup ReadGroup(const Data& data, const std::string& folder)
+static SoundGroup ReadGroup(const PlacedData& data, const std::string& folder)
 {
     SoundGroup group;
-    if (!data["bus"].text().empty())
-        group.bus = data["bus"].text();
-    for (const Data& item : data["variations"].items())
-        group.variations.push_back({ item["name"].text(), folder + item["file"].text(), Number(item, "volume", 1), Number(item, "pitch", 1),
-                                     item["loop"].flag(), std::max(0.f, Number(item, "weight", 1)) });
+    DataReader().Read(group, data);
+    for (SoundVariation& variation : group.variations)
+    {
+        variation.file = folder + variation.file;
+        variation.weight = std::max(0.f, variation.weight);
+    }
     return group;
 }
 
@@ -57,9 +65,10 @@ SoundGroups SoundGroups::Read(const std::string& folder)
     {
         const Data data = Data::Parse(text, path);
         for (const auto& [name, bus] : data["buses"].members())
-            result.buses.emplace_back(name, Number(bus, "volume", 1));
-        for (const auto& [name, group] : data["groups"].members())
-            result.groups[name] = ReadGroup(group, folder);
+            result.buses.emplace_back(name, static_cast<float>(bus["volume"].number(1)));
+        const PlacedData groups{ &data["groups"], path + ": groups" };
+        for (const auto& [name, group] : groups->members())
+            result.groups[name] = ReadGroup(groups.At(&group, name), folder);
     }
     catch (const DataError& error)
     {

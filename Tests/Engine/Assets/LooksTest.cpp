@@ -57,6 +57,17 @@ TEST_F(LooksTest, ABrokenPictureLeavesTheRestOfItsSheet)
     EXPECT_THAT(Assets::TakeProblems(), ElementsAre(HasSubstr("plants/broken.svg"), HasSubstr("plants/flat.svg"), HasSubstr("plants/photo.png")));
 }
 
+TEST_F(LooksTest, WhatIsBrokenFurtherDownShowsWhenItIsDrawn)
+{
+    WriteBundle("spritesheets/plants/cut.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="4" height="4"><rect width="4" height="4"/><rect wid)");
+    const std::string photo = ToText(Image(4, 4).ToPng());
+    WriteBundle("spritesheets/plants/photo.png", photo.substr(0, photo.size() / 2));
+    Bundle* sheets = Open("spritesheets");
+    EXPECT_GT(sheets->Load<Sprite>("plants/cut")->Pixels().GetPixel(1, 1).a, 0);           // what could be read is shown
+    EXPECT_EQ(sheets->Load<Sprite>("plants/photo")->Pixels().GetPixel(1, 1), Color::clear());
+    EXPECT_THAT(Assets::TakeProblems(), ElementsAre(HasSubstr("plants/cut.svg"), HasSubstr("plants/photo.png")));
+}
+
 TEST_F(LooksTest, SpritesAndMaterialsComeByReference)
 {
     WriteSheet();

@@ -1,10 +1,13 @@
 // Everything that ships loads without a problem.
 
+#include "Engine/Animation/AnimatorData.h"
 #include "Engine/Assets/Assets.h"
 #include "Engine/Assets/SceneReader.h"
 #include "Engine/Graphics/Image.h"
 #include "Engine/Graphics/Material.h"
 #include "Engine/Graphics/Sprite.h"
+#include "Engine/Sound/Sound.h"
+#include "Engine/Sound/SoundGroups.h"
 #include "Tests/Engine/Core/TestScene.h"
 
 #include <filesystem>
@@ -41,7 +44,9 @@ TEST_F(ShippedAssetsTest, LoadWithoutAProblem)
         sprites.insert(sprites.end(), more.begin(), more.end());
         bundle->LoadAll<SceneObject>();
         bundle->LoadAll<Material>();
-        bundle->LoadAll<DataAsset>();
+        for (DataAsset* data : bundle->LoadAll<DataAsset>())
+            if (auto* rig = As<AnimatorData>(data))
+                rig->rig();
     }
     EXPECT_FALSE(sprites.empty());
     for (const Sprite* sprite : sprites)
@@ -60,6 +65,10 @@ TEST_F(ShippedAssetsTest, LoadWithoutAProblem)
         for (SceneObject* root : roots)
             DestroyNow(root);
     }
+
+    for (const auto& [name, group] : SoundGroups::Read(Files::AssetsFolder() + "Sounds/").groups)
+        for (const SoundVariation& variation : group.variations)
+            EXPECT_GT(Sound::Length(name, variation.name), 0) << variation.file;
 
     std::string problems;
     for (const std::string& problem : Assets::TakeProblems())

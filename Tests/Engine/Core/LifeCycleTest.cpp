@@ -167,7 +167,7 @@ TEST_F(LifeCycle, NothingBringsBackWhatHadItsLastHook)
         object->Add<Teller>()->tell = "late";
     };
     DestroyNow(object);
-    EXPECT_EQ(Take(), "Disabled Destroyed lastDisabled lastDestroyed lateCreated lateEnabled lateDisabled lateDestroyed ");
+    EXPECT_EQ(Take(), "Disabled Destroyed lastDisabled lastDestroyed Created Enabled lateDisabled lateDestroyed ");
     EXPECT_FALSE(Physics::AnyInSphere({}, 1));
     Steps(2);                                           // would update freed memory
     EXPECT_EQ(Take(), "");
@@ -197,6 +197,25 @@ TEST_F(LifeCycle, WhatDiesWithARoutineGoesInTheSameSweep)
     EXPECT_FALSE(other);
 }
 
+TEST_F(LifeCycle, ALoadLeavesOnlyWhatIsKept)
+{
+    SceneObject* kept = SceneObject::Create("Kept");
+    kept->KeepAcrossScenes();
+    bool isLoading = false;
+    SceneObject::Create("Old")->Add<Teller>()->reaction = [&](const std::string& hook) {
+        if (hook != "Destroyed")
+            return;
+        isLoading = Scenes::IsLoading();
+        SceneObject::Create("Made at the last moment")->Add<Teller>()->tell = "late";
+    };
+    Scenes::SetSource([](const std::string&, std::vector<SceneObject*>&, std::string&) { return true; });
+    Scenes::Load("Empty");
+    Steps(1);
+    EXPECT_TRUE(isLoading);
+    EXPECT_EQ(Scenes::Roots(), std::vector<SceneObject*>{ kept });
+    EXPECT_NE(Take().find("lateDestroyed"), std::string::npos);
+}
+
 TEST_F(LifeCycle, SearchesPreferWhatIsNotMarked)
 {
     SceneObject* object = SceneObject::Create("Thing");
@@ -215,6 +234,20 @@ TEST_F(LifeCycle, SearchesPreferWhatIsNotMarked)
     EXPECT_EQ(Scenes::All<IGreeter>().size(), 1u);
     Steps(1);
     EXPECT_EQ(object->Only<Greeter>(), fresh);
+
+    // A list that is built anew, in the frame in which the old one goes.
+    SceneObject* oldRow = SceneObject::Create("Row", object);
+    SceneObject::Create("Title", oldRow)->setTag("Balloon");
+    Destroy(oldRow);
+    EXPECT_EQ(object->Find("Row"), oldRow);
+    SceneObject* row = SceneObject::Create("Row", object);
+    SceneObject* title = SceneObject::Create("Title", row);
+    title->setTag("Balloon");
+    EXPECT_EQ(object->Find("Row/Title"), title);
+    EXPECT_EQ(object->FindNamed("Title"), title);
+    EXPECT_EQ(object->FindTagged("Balloon"), title);
+    EXPECT_EQ(oldRow->FindNamed("Title"), oldRow->Child(0));
+    EXPECT_FALSE(object->Find("Row/Nothing"));
 }
 
 TEST_F(LifeCycle, AHookThatThrowsDoesNotStopTheFrame)

@@ -1,5 +1,6 @@
 #include "Tests/Engine/Core/TestScene.h"
 
+#include "Engine/Core/Operation.h"
 #include "Engine/Core/Time.h"
 
 namespace
@@ -47,6 +48,19 @@ public:
         StopAllRoutines();
         steps += "still";
         co_await NextFrame();
+        steps += "never";
+    }
+    // None of the waits takes any time.
+    Routine IsPutAway(int wait)
+    {
+        object()->setActive(false);
+        steps += std::to_string(wait);
+        if (wait == 0)
+            co_await RoutineHandle();
+        else if (wait == 1)
+            co_await Operation::Finished();
+        else
+            co_await Frames(0);
         steps += "never";
     }
     Routine DestroysItsHost()
@@ -155,6 +169,16 @@ TEST_F(Routines, MayEndThemselvesTheirHostOrBadly)
     worker->StartRoutine(worker->DestroysItsHost());
     Steps(2);
     EXPECT_FALSE(guard);
+}
+
+TEST_F(Routines, EndAtTheirNextWaitOnceTheyAreStopped)
+{
+    for (int wait = 0; wait < 3; ++wait)
+    {
+        worker->StartRoutine(worker->IsPutAway(wait));
+        worker->object()->setActive(true);
+    }
+    EXPECT_EQ(worker->steps, "012");
 }
 
 TEST_F(Routines, LaterCallsCanBeCancelled)

@@ -1,11 +1,17 @@
+#include "Engine/Assets/Assets.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Files/Files.h"
 #include "Engine/Platform/ScriptedInput.h"
 #include "Engine/Sound/Sound.h"
 #include "Tests/Engine/Core/TestScene.h"
 
+#include <gmock/gmock.h>
+
 #include <filesystem>
 #include <set>
+
+using testing::ElementsAre;
+using testing::HasSubstr;
 
 namespace
 {
@@ -122,6 +128,15 @@ TEST_F(SoundTest, WhatCannotPlayHasEnded)
         Steps(2);
         EXPECT_FALSE(sound.IsPlaying() || finished) << group << " " << variation;
     }
+}
+
+TEST_F(SoundTest, MistakesOfDesignersNameTheirPlace)
+{
+    Files::WriteText(Files::AssetsFolder() + "Sounds/groups.json",
+        R"({ "groups": { "Bah": { "variations": [ { "name": "short", "file": "short.wav", "volum": 1, "pitch": "high" } ] } } })");
+    Assets::TakeProblems();
+    EXPECT_TRUE(Sound::Play("Bah").IsPlaying());
+    EXPECT_THAT(Assets::TakeProblems(), ElementsAre(HasSubstr("groups.json: groups.Bah.variations[0].volum"), HasSubstr("variations[0].pitch")));
 }
 
 TEST_F(SoundTest, StopsByHandleGroupAndObject)
