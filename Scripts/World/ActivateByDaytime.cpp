@@ -47,17 +47,12 @@ void ActivateByDaytime::Start()
     }
 }
 
-// Whatever has the time of the last switch had its turn: it comes again a day later.
-float ActivateByDaytime::DaysAfterLastTrigger(float time) const
-{
-    const float days = Repeat(time - mLastTrigger, 1);
-    return days > 0 ? days : 1;
-}
-
+// What has just had its turn and has the same time again comes a day later.
 void ActivateByDaytime::Insert(Activatable element)
 {
-    const float days = DaysAfterLastTrigger(element.mNextPointInTime);
-    const auto place = std::ranges::find_if(sortedElements, [&](const Activatable& other) { return days <= DaysAfterLastTrigger(other.mNextPointInTime); });
+    const float days = Repeat(element.mNextPointInTime - mLastTrigger, 1);
+    element.mDaysLeft = days > 0 ? days : 1;
+    const auto place = std::ranges::find_if(sortedElements, [&](const Activatable& other) { return element.mDaysLeft <= other.mDaysLeft; });
     sortedElements.insert(place, std::move(element));
 }
 
@@ -66,11 +61,13 @@ void ActivateByDaytime::Update()
     const DayController* day = GlobalGameObjects::DayController();
     if (!day)
         return;
-    while (!sortedElements.empty() && DaysAfterLastTrigger(sortedElements.front().mNextPointInTime) <= Repeat(day->timeValue() - mLastTrigger, 1))
+    while (!sortedElements.empty() && sortedElements.front().mDaysLeft <= Repeat(day->timeValue() - mLastTrigger, 1))
     {
         Activatable element = std::move(sortedElements.front());
         sortedElements.pop_front();
         mLastTrigger = element.mNextPointInTime;
+        for (Activatable& other : sortedElements)
+            other.mDaysLeft -= element.mDaysLeft;
         element.Activate(element.times[element.mIndex].active);
         element.mIndex = (element.mIndex + 1) % element.times.size();
         element.ChooseTime();

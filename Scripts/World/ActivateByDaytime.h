@@ -24,6 +24,7 @@ public:
         std::vector<Ref<SceneObject>> gameObjects;
         size_t mIndex = 0;                                  // of the span that comes next
         float mNextPointInTime = 0;                         // when in it
+        float mDaysLeft = 0;                                // from the last switch of all to that
 
         void Activate(bool active) const;
         void ChooseTime();
@@ -36,7 +37,6 @@ protected:
 private:
     static const ComponentClass<ActivateByDaytime> registered;
 
-    float DaysAfterLastTrigger(float time) const;           // of the next time that it is so late
     void Insert(Activatable element);
 
     std::vector<Activatable> elements;                      // set in the scene

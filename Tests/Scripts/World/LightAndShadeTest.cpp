@@ -206,6 +206,25 @@ TEST_F(Light, LampsGoOnInTheEveningAndOutAgain)
     }
 }
 
+TEST_F(Light, AllThatSwitchAtTheSameTimeDo)
+{
+    using Activatable = ActivateByDaytime::Activatable;
+    SceneObject* stars[3];
+    std::vector<Activatable> elements;
+    for (SceneObject*& star : stars)
+    {
+        star = SceneObject::Create("Star");
+        elements.push_back({ { { 0.2f, 0.2f, false }, { 0.8f, 0.9f, true } }, { star } });
+    }
+    SetField(Put<ActivateByDaytime>("Switches", {}), "elements", elements);
+    for (const float time : { 0.5f, 0.95f, 0.1f, 0.25f, 0.5f, 0.95f, 0.25f })
+    {
+        SetTime(time);
+        for (const SceneObject* star : stars)
+            EXPECT_EQ(star->active(), time > 0.9f || time < 0.2f) << time;
+    }
+}
+
 TEST_F(Light, LampsShineWiderByNight)
 {
     SceneObject* glow = SceneObject::Create("Glow");
