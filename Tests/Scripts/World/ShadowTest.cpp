@@ -129,6 +129,9 @@ TEST_F(Shadow, FadesInAndOut)
     Steps(3);
     EXPECT_EQ(shadow->shadowSize, Vector2(1, 1));
     EXPECT_TRUE(MeshOf("Heart")->Get<MeshRenderer>()->enabled());
+    shadow->OnDeactivated();
+    shadow->OnActivated();                              // in the same place
+    EXPECT_NEAR(PictureOf("Heart").center.x, 0, 0.001f);
 }
 
 TEST_F(Shadow, EndsWithItsThing)

@@ -84,6 +84,8 @@ void ShadowMeshGenerator::OnActivated()
 {
     InitializeObject();
     SetEnabled(true);
+    if (mShadow)
+        mShadow->transform()->setPosition(mAnchorOffset);       // the mesh may fit there as it is
     if (isActiveAndEnabled())
         UpdatePosition();
     else
