@@ -5,9 +5,10 @@
 
 namespace
 {
+// Not an endless one either: nothing gets away from infinity again.
 float ReadFloat(const std::string& text)
 {
-    if (const std::optional<float> value = Numbers::ReadFloat(text))
+    if (const std::optional<float> value = Numbers::ReadFloat(text); value && std::isfinite(*value))
         return *value;
     throw SavedTextError("not a number: '" + text + "'");
 }

@@ -14,23 +14,13 @@
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateIdle.h"
 
-#include <cmath>
-
 namespace
 {
 using Self = SaveLoadBabySheepComponent;
 
-float Finite(float number)
-{
-    if (!std::isfinite(number))
-        throw SavedTextError("an endless number");
-    return number;
-}
-
 // Plain fields of the sheep.
 template <auto field> auto Plain(const Self& part) { return part.Get<FlockSheep>()->*field; }
 template <auto field, class T> void SetPlain(Self& part, T value) { part.Get<FlockSheep>()->*field = value; }
-template <auto field> void SetFinite(Self& part, float value) { part.Get<FlockSheep>()->*field = Finite(value); }
 
 // Its needs: the value goes through the rules of the need, the changes come back as they were.
 template <auto need, class Need> void SetNeed(Self& part, const Need& loaded) { loaded.CopyValuesTo(part.Get<FlockSheep>()->*need); }
@@ -38,7 +28,7 @@ template <auto need, class Need> void SetNeed(Self& part, const Need& loaded) { 
 const std::string& SheepName(const Self& part) { return part.Get<FlockSheep>()->Name(); }
 void SetSheepName(Self& part, const std::string& name) { part.Get<FlockSheep>()->SetName(name); }
 float LifeTime(const Self& part) { return part.Get<FlockSheep>()->GetLifeTime(); }
-void SetLifeTime(Self& part, float seconds) { part.Get<FlockSheep>()->SetLifeTime(Finite(seconds)); }
+void SetLifeTime(Self& part, float seconds) { part.Get<FlockSheep>()->SetLifeTime(seconds); }
 FlockSheep::SheepGender Gender(const Self& part) { return part.Get<FlockSheep>()->gender(); }
 void SetGender(Self& part, FlockSheep::SheepGender gender) { part.Get<FlockSheep>()->setGender(gender); }
 SheepColor WoolColor(const Self& part) { return part.Get<BaseAnimationController>()->GetWoolColorType(); }
@@ -53,7 +43,7 @@ void SetWoolColor(Self& part, SheepColor color)
 const ComponentClass<Self> Self::registered = ComponentClass<Self>("SaveLoadBabySheepComponent")
     .Saved("SheepPosition", &Self::SheepPosition, &Self::SetSheepPosition)
     .Saved("SheepName", &SheepName, &SetSheepName)
-    .Saved("SheepAge", &Plain<&FlockSheep::statisticsLifeTime>, &SetFinite<&FlockSheep::statisticsLifeTime>)
+    .Saved("SheepAge", &Plain<&FlockSheep::statisticsLifeTime>, &SetPlain<&FlockSheep::statisticsLifeTime, float>)
     .Saved("LifeTime", &LifeTime, &SetLifeTime)
     .Saved("WoolColor", &WoolColor, &SetWoolColor)
     .Saved("Gender", &Gender, &SetGender)
@@ -64,8 +54,8 @@ const ComponentClass<Self> Self::registered = ComponentClass<Self>("SaveLoadBaby
     .Saved("heatValue", &Plain<&FlockSheep::heat>, &SetNeed<&FlockSheep::heat, HeatSheepValue>)
     .Saved("sleepValue", &Plain<&FlockSheep::energy>, &SetNeed<&FlockSheep::energy, EnergySheepValue>)
     .Saved("poisonValue", &Plain<&FlockSheep::poison>, &SetNeed<&FlockSheep::poison, PoisonSheepValue>)
-    .Saved("mood", &Plain<&FlockSheep::mood>, &SetFinite<&FlockSheep::mood>)
-    .Saved("wool", &Plain<&FlockSheep::wool>, &SetFinite<&FlockSheep::wool>)
+    .Saved("mood", &Plain<&FlockSheep::mood>, &SetPlain<&FlockSheep::mood, float>)
+    .Saved("wool", &Plain<&FlockSheep::wool>, &SetPlain<&FlockSheep::wool, float>)
     .Saved("reviveCount", &Plain<&FlockSheep::reviveCount>, &SetPlain<&FlockSheep::reviveCount, int>)
     .Saved("CurrentSheepPlan", &Self::CurrentSheepPlan, &Self::SetCurrentSheepPlan)
     .Saved("CurrentHat", &Self::CurrentHat, &Self::SetCurrentHat)
@@ -75,7 +65,7 @@ Vector3 Self::SheepPosition() const { return transform()->position(); }
 
 void Self::SetSheepPosition(Vector3 position)
 {
-    transform()->setPosition({ Finite(position.x), Finite(position.y), Finite(position.z) });
+    transform()->setPosition(position);
 }
 
 // Two sheep don't find together again.

@@ -33,6 +33,7 @@ void FlockManager::Start()
     for (Ref<Material>* material : { &nameMaleMaterial, &nameFemaleMaterial })
         if (Material* translated = BitmapManager::GetMaterial(*material))
             *material = translated;
+    AchievementManager::OnAchievementsReloaded.Add(this, &FlockManager::UpdateSheepCounterAchievment);
 }
 
 Material* FlockManager::GetNameMaterial(FlockSheep::SheepGender gender) const

@@ -4,7 +4,6 @@
 #include "Engine/Core/Numbers.h"
 
 #include <algorithm>
-#include <cmath>
 
 const RecordClass<SheepValue> SheepValue::registered = RecordClass<SheepValue>("SheepValue")
     .Field("value", &SheepValue::_value)
@@ -109,8 +108,6 @@ std::string SheepValue::ToSavedText() const
 void SheepValue::ReadSavedText(const std::string& text)
 {
     const std::vector<float> numbers = ReadSavedNumbers(text, "SheepValue", ",", 6);
-    if (!std::all_of(numbers.begin(), numbers.end(), [](float number) { return std::isfinite(number); }))
-        throw SavedTextError("endless numbers: '" + text + "'");
     setValue(numbers[0]);
     valueChangeOverTime = numbers[1];
     valueChangeOverTimeTarget = numbers[2];

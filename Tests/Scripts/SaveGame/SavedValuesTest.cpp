@@ -38,6 +38,7 @@ TEST(SavedValues, RefuseWhatDoesNotFit)
         EXPECT_THROW(FromSaveGameValue<Amounts>(text), SavedTextError) << text;
     for (const char* text : { "Vector3(1E38|0|0)", "Vector3(0|-Infinity|0)", "Vector3(0|0)" })
         EXPECT_THROW(FromSaveGameValue<Vector3>(text), SavedTextError) << text;
+    EXPECT_THROW(FromSaveGameValue<float>("Infinity"), SavedTextError);
 }
 
 TEST(SavedValues, AnEmptyFieldKeepsTheOthersInTheirPlaces)
