@@ -210,7 +210,10 @@ Routine CloudSizeController::GiveBirth(float duration)
     SceneObject* birth = ObjectPool::GetInstance().GetObject(ObjectPool::ObjectType::kSheepBabyBirth, 0, false, true,
         transform()->position(), Quaternion::Euler({ 12, 0, 0 }));
     if (!birth)
+    {
+        mData->givingBirth = false;
         co_return;
+    }
     if (auto* thunder = Get<ThunderController>())
         thunder->setEnabled(false);
     const float height = mCollider->bounds().size().y;

@@ -26,10 +26,8 @@ void ResourceDisplayInputHandler::OnTapped()
 {
     if (PopupQueue::currentlyOpenPopupParameters())
         PopupQueue::CloseCurrentPopup();
-    if (resource == Resource::Gem && mHandler)
-        mHandler->OpenResourceShop();
-    ResourceManager* purse = GlobalGameObjects::ResourceManager();
-    if (purse && !purse->IsResourceUnlimited(resource))
+    // For the gems, which have no limit, that leads to where they are sold.
+    if (ResourceManager* purse = GlobalGameObjects::ResourceManager())
         purse->RequestStorageIncrease(resource, false);
 }
 

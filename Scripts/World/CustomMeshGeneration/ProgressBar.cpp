@@ -64,7 +64,7 @@ void ProgressBar::AddLayer(Layer& layer, const std::string& name, Sprite* sprite
 void ProgressBar::SetValue(float newValue)
 {
     mValue = Clamp(newValue, mMinValue, mMaxValue);
-    const float part = (mValue - mMinValue) / (mMaxValue - mMinValue);
+    const float part = mMaxValue > mMinValue ? (mValue - mMinValue) / (mMaxValue - mMinValue) : 0;
     Fill(mForegroundA, part);
     if (!mForegroundB.sprite)
         return;

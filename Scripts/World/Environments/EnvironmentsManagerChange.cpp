@@ -122,7 +122,7 @@ Routine EnvironmentsManager::ChangeByPlayer(Environments environment)
     EventBase::Guard([&] { ClearOldEnvironment(previous); });
     co_await ReplaceObjects();
     EventBase::Guard([&] { SetUpNewEnvironment(false); });
-    SpawnBackground();
+    EventBase::Guard([&] { SpawnBackground(); });
     co_await Helper::WaitForRealSeconds(0.4f);
 
     if (mTimesEnvironmentWasChanged == 1)

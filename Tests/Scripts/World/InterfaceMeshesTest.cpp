@@ -131,6 +131,9 @@ TEST_F(InterfaceMeshesTest, BarsUncoverTheirPicture)
         Steps(1);
         EXPECT_FALSE(object);
     }
+    // With nothing to fill it stays empty.
+    const ProgressBar* none = ProgressBar::Create({}, { 2, 1, 0 }, Picture(80, 20), Picture(80, 10), 5, 5, 5, nullptr, false, false);
+    EXPECT_EQ(MeshOf(none->object()->Find("Foreground")).vertices[3], Vector3(-1, 0.25f));
 }
 
 TEST_F(InterfaceMeshesTest, RoundShapes)
