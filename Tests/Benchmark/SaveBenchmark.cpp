@@ -1,99 +1,65 @@
-#include "Engine/Core/ComponentClass.h"
-#include "Engine/Core/Engine.h"
-#include "Engine/Core/SceneObject.h"
-#include "Scripts/SaveGame/ISavegameSerializeable.h"
-#include "Scripts/SaveGame/SaveFileSet.h"
-#include "Scripts/SaveGame/SaveGameDeserializer.h"
-#include "Scripts/SaveGame/SaveGameFiles.h"
-#include "Scripts/SaveGame/SaveGameObjectOther.h"
-#include "Scripts/SaveGame/SaveGameSerializer.h"
+// A full pasture on its way into the save files and back: 55 sheep and 500 props.
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/SaveGame/SaveGameManager.h"
+#include "Scripts/Sheep/SheepSpawner.h"
+#include "Tests/Play/Player.h"
 
 #include <benchmark/benchmark.h>
 
-#include <filesystem>
-
 namespace
 {
-// With as many values as a sheep or a prop has.
-template <int kValues> class Keeper : public Behaviour, public ISavegameSerializeable
+class FullPasture
 {
 public:
-    Vector3 place{ 1.5f, 0, -3.25f };
-    std::string sheepName = "Ännchen & Tom";
-    float value = 0.1234f;
-
-    void OnLoad(const AttributeKinds&) override {}
-
-    static ComponentClass<Keeper> Register(const char* name)
+    FullPasture()
     {
-        auto builder = ComponentClass<Keeper>(name).SavedField("place", &Keeper::place).SavedField("sheepName", &Keeper::sheepName);
-        for (int i = 2; i < kValues; ++i)
-            builder.SavedField(("value" + std::to_string(i)).c_str(), &Keeper::value);
-        return builder;
+        Logging::SetQuiet(true);
+        player.StartPlaying();
+        for (int i = 0; i < 55; ++i)
+            GlobalGameObjects::SheepSpawner()->SpawnSheep(Somewhere(i, 11), true);
+        using enum ObjectPool::ObjectType;
+        constexpr ObjectPool::ObjectType kProps[] = { kPropStone, kPropTree, kPropFence, kPropHeylevers, kPropPinwheel, kPropWell, kPropBarrow, kPropConifer };
+        for (int i = 0; i < 500; ++i)
+            ObjectPool::GetInstance().GetObject(kProps[i % std::size(kProps)], 0, true, true, Somewhere(i, 50));
+        player.Wait(1);
     }
-};
-using SheepKeeper = Keeper<25>;
-using PropKeeper = Keeper<6>;
-const ComponentClass<SheepKeeper> sheep = SheepKeeper::Register("SheepKeeper");
-const ComponentClass<PropKeeper> props = PropKeeper::Register("PropKeeper");
+    ~FullPasture() { Logging::SetQuiet(false); }
 
-template <class Kind> void Fill(const char* name, int count)
-{
-    for (int i = 0; i < count; ++i)
-    {
-        SceneObject* object = SceneObject::Create(name + std::to_string(i));
-        object->Add<Kind>();
-        object->Add<SaveGameObjectOther>();
-    }
-}
+    static void Save() { GlobalGameObjects::SaveGameManager()->Save(SaveGameManager::SaveEventType::kTriggeredByUser, true); }
 
-// A full pasture: 55 sheep and 500 props.
-class Pasture
-{
-public:
-    Pasture() : mFolder((std::filesystem::temp_directory_path() / "save-benchmark").string())
-    {
-        Files::SetDataFolder(mFolder);
-        Engine::Start({ .window = false, .sound = false });
-        Fill<SheepKeeper>("sheep ", 55);
-        Fill<PropKeeper>("prop ", 500);
-    }
-    ~Pasture()
-    {
-        Engine::Stop();
-        std::filesystem::remove_all(mFolder);
-    }
-
-    static void Save()
-    {
-        const SaveGameSerializer serializer;
-        const std::string text = serializer.SaveGame({ ClassInfo::Of<SaveGameObjectOther>() }, { SaveKind::kSaveGameValue });
-        SaveFileSet set;
-        set.Add(SaveGameFiles::GetFilePath("Manager", true), SaveGameFiles::GetEncryptionKey()(ToBytes(text)));
-        for (const char* group : { "GlobalObjects", "SpecificObjects_kFarm", "Local" })
-            set.Add(SaveGameFiles::GetFilePath(group, true), ToBytes("small"));
-        set.Replace();
-    }
+    Player player;
 
 private:
-    std::string mFolder;
+    static Vector3 Somewhere(int number, int columns)
+    {
+        return { static_cast<float>(number % columns) * 16 / static_cast<float>(columns) - 8, 0, static_cast<float>(number / columns) * 0.9f };
+    }
 };
 }
 
 // All of it happens in one frame: it may take 50 ms.
 static void SavingAFullPasture(benchmark::State& state)
 {
-    const Pasture pasture;
+    const FullPasture pasture;
     for ([[maybe_unused]] auto _ : state)
-        Pasture::Save();
+        FullPasture::Save();
 }
 BENCHMARK(SavingAFullPasture)->Unit(benchmark::kMillisecond);
 
+// From the first logo to the end of loading. The player's clock makes nobody wait, so this is the work alone: it may take 2 s.
 static void LoadingAFullPasture(benchmark::State& state)
 {
-    const Pasture pasture;
-    Pasture::Save();
+    FullPasture pasture;
     for ([[maybe_unused]] auto _ : state)
-        SaveGameDeserializer().LoadGame(SaveGameFiles::GetFilePath("Manager", true));
+    {
+        pasture.player.Restart();               // it saves when it quits
+        pasture.player.WaitUntil([] {
+            const SaveGameManager* manager = GlobalGameObjects::SaveGameManager();
+            return manager && manager->FinishedLoading();
+        });
+    }
+    state.counters["things"] = static_cast<double>(
+        ObjectPool::GetInstance().GetObjectCount(ObjectPool::ObjectType::kSheepAdult) + ObjectPool::GetInstance().GetObjectCount(ObjectPool::ObjectType::kPropStone));
 }
-BENCHMARK(LoadingAFullPasture)->Unit(benchmark::kMillisecond);
+BENCHMARK(LoadingAFullPasture)->Unit(benchmark::kMillisecond)->Iterations(3);
