@@ -1,5 +1,6 @@
 // The real pasture on its way through the save files, whole and damaged.
 
+#include "Engine/Core/ClassData.h"
 #include "Engine/Core/Destruction.h"
 #include "Engine/Core/Numbers.h"
 #include "Engine/Core/Scenes.h"
@@ -12,6 +13,7 @@
 #include "Tests/Play/LivingPasture.h"
 
 #include <random>
+#include <set>
 
 namespace
 {
@@ -67,6 +69,22 @@ TEST_F(SavedPastureTest, IsTheSameWhenItIsLoadedAndSavedAgain)
     const std::vector<std::string> second = Save();
     for (size_t i = 0; i < first.size(); ++i)
         EXPECT_EQ(WithoutCounters(first[i]), WithoutCounters(second[i])) << kGroups[i];
+}
+
+// A manager that stands elsewhere than below GlobalManager, or a part that sits on a child, would be forgotten.
+TEST_F(SavedPastureTest, EverythingWithSavedValuesIsMarked)
+{
+    std::set<std::string> names;
+    for (const SaveGameObject* mark : Scenes::All<SaveGameObject>())
+        if (mark->GetObjectType() != SaveGameObject::SaveType::kPoolObject)
+            EXPECT_TRUE(names.insert(mark->GetObjectIdentifier()).second) << mark->GetObjectIdentifier() << " is there twice";
+    for (const ISavegameSerializeable* saved : Scenes::All<ISavegameSerializeable>())
+    {
+        const auto* component = dynamic_cast<const Component*>(saved);
+        const auto isKept = [](const SavedProperty* property) { return property->kind == SaveKind::kSaveGameValue || property->kind == SaveKind::kLocalSaveGameValue; };
+        if (std::ranges::any_of(component->classInfo().Saved(), isKept))
+            EXPECT_TRUE(component->Get<SaveGameObject>()) << component->classInfo().name() << " on " << component->name();
+    }
 }
 
 // What fits the form of the value, and yet makes no sense.
