@@ -10,6 +10,7 @@
 #include "Scripts/SaveGame/SaveGameManager.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"
+#include "Scripts/World/ResourceSystem/ResourceManager.h"
 #include "Tests/Play/LivingPasture.h"
 
 #include <random>
@@ -69,6 +70,26 @@ TEST_F(SavedPastureTest, IsTheSameWhenItIsLoadedAndSavedAgain)
     const std::vector<std::string> second = Save();
     for (size_t i = 0; i < first.size(); ++i)
         EXPECT_EQ(WithoutCounters(first[i]), WithoutCounters(second[i])) << kGroups[i];
+}
+
+TEST_F(SavedPastureTest, IsThereAgainAtTheNextStart)
+{
+    const auto look = [] {
+        std::multiset<std::string> seen;
+        for (const FlockSheep* sheep : Flock())
+            seen.insert(sheep->Name());
+        for (const auto& [resource, amount] : GlobalGameObjects::ResourceManager()->ResourceAmounts())
+            seen.insert(NameOf(resource) + " " + std::to_string(amount));
+        for (const ObjectPool::ObjectType type : { ObjectPool::ObjectType::kPropTree, ObjectPool::ObjectType::kPropWell, ObjectPool::ObjectType::kPropStone })
+            seen.insert(NameOf(type) + " " + std::to_string(ObjectPool::GetInstance().GetObjectCount(type)));
+        return seen;
+    };
+    GlobalGameObjects::ResourceManager()->AddResource(Resource::Wool, 4, true);
+    ObjectPool::GetInstance().GetObject(ObjectPool::ObjectType::kPropStone, 0, false, true, Vector3(2, 0, 5));
+    const std::multiset<std::string> before = look();
+    player.Restart();
+    WaitForPasture();
+    EXPECT_EQ(look(), before);
 }
 
 // A manager that stands elsewhere than below GlobalManager, or a part that sits on a child, would be forgotten.
