@@ -12,6 +12,7 @@ bool WavFile::Read(const std::string& path, std::string& problem)
     SDL_AudioSpec format = {};
     Uint8* raw = nullptr;
     Uint32 size = 0;
+    SDL_SetHint(SDL_HINT_WAVE_TRUNCATION, "strict");            // what is cut off says so
     if (!SDL_LoadWAV(path.c_str(), &format, &raw, &size))
     {
         problem = SDL_GetError();

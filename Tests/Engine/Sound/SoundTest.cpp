@@ -50,7 +50,8 @@ constexpr const char* kGroups = R"({
     "Bah": { "bus": "Sound", "variations": [ { "name": "short", "file": "short.wav" }, { "name": "long", "file": "long.wav", "pitch": 2 },
                                              { "name": "never", "file": "short.wav", "weight": 0 } ] },
     "Loop": { "bus": "Music", "variations": [ { "name": "loop", "file": "short.wav", "loop": true } ] },
-    "Broken": { "variations": [ { "name": "noise", "file": "noise.wav" }, { "name": "missing", "file": "missing.wav" } ] },
+    "Broken": { "variations": [ { "name": "noise", "file": "noise.wav" }, { "name": "missing", "file": "missing.wav" },
+                                { "name": "cut", "file": "cut.wav" } ] },
     "Empty": { "variations": [] }
   }
 })";
@@ -67,6 +68,9 @@ protected:
         Files::Write(folder + "Sounds/short.wav", Wav(1));
         Files::Write(folder + "Sounds/long.wav", Wav(4));
         Files::WriteText(folder + "Sounds/noise.wav", "RIFF and then nothing");
+        Bytes cut = Wav(1);
+        cut.resize(cut.size() / 2);
+        Files::Write(folder + "Sounds/cut.wav", cut);
     }
     ~SoundTest() override
     {
@@ -118,7 +122,7 @@ TEST_F(SoundTest, EndsAfterTheClipAlsoWithoutADevice)
 
 TEST_F(SoundTest, WhatCannotPlayHasEnded)
 {
-    for (const auto& [group, variation] : { std::pair("Nothing", ""), std::pair("Empty", ""), std::pair("Bah", "none"), std::pair("Broken", "noise"), std::pair("Broken", "missing") })
+    for (const auto& [group, variation] : { std::pair("Nothing", ""), std::pair("Empty", ""), std::pair("Bah", "none"), std::pair("Broken", "noise"), std::pair("Broken", "missing"), std::pair("Broken", "cut") })
     {
         const SoundHandle sound = Sound::Play(group, { .variation = variation });
         bool finished = false;
