@@ -5,6 +5,7 @@
 #include "Engine/Core/Numbers.h"
 #include "Engine/Core/Scenes.h"
 #include "Engine/Files/Files.h"
+#include "Scripts/Interact/InputHandlers/CollectableObjects/ResourceInputHandler.h"
 #include "Scripts/SaveGame/SaveGameDeserializer.h"
 #include "Scripts/SaveGame/SaveGameFiles.h"
 #include "Scripts/SaveGame/SaveGameManager.h"
@@ -70,6 +71,22 @@ TEST_F(SavedPastureTest, IsTheSameWhenItIsLoadedAndSavedAgain)
     const std::vector<std::string> second = Save();
     for (size_t i = 0; i < first.size(); ++i)
         EXPECT_EQ(WithoutCounters(first[i]), WithoutCounters(second[i])) << kGroups[i];
+}
+
+TEST_F(SavedPastureTest, AResourceOnItsWayToTheCounterGetsThere)
+{
+    const auto wool = [] { return GlobalGameObjects::ResourceManager()->ResourceAmounts().at(Resource::Wool); };
+    const int before = wool();
+    SceneObject* pickup = ObjectPool::GetInstance().GetObject(ObjectPool::ObjectType::kDefaultResourceWool, 0, false, true, Vector3(1, 0, 4));
+    player.Wait(1);
+    pickup->Get<ResourceInputHandler>()->UseObject(true);
+    player.Wait(0.6f);
+    const std::vector<std::string> texts = Save();
+    Load(texts);
+    EXPECT_EQ(WithoutCounters(Save().back()), WithoutCounters(texts.back()));
+    EXPECT_EQ(wool(), before);
+    player.Wait(1);
+    EXPECT_EQ(wool(), before + 1);
 }
 
 TEST_F(SavedPastureTest, IsThereAgainAtTheNextStart)

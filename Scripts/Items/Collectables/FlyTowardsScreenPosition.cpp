@@ -12,13 +12,23 @@
 #include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/ShadowMeshGenerator.h"
 #include "Scripts/World/PhysicObject.h"
 
-const ComponentClass<FlyTowardsScreenPosition> FlyTowardsScreenPosition::registered = ComponentClass<FlyTowardsScreenPosition>("FlyTowardsScreenPosition");
+const ComponentClass<FlyTowardsScreenPosition> FlyTowardsScreenPosition::registered = ComponentClass<FlyTowardsScreenPosition>("FlyTowardsScreenPosition")
+    .Interface<ISavegameSerializeable>()
+    .Saved("mTimer", &FlyTowardsScreenPosition::mTimer, &FlyTowardsScreenPosition::LoadTimer)
+    .Saved("mDuration", &FlyTowardsScreenPosition::mDuration, &FlyTowardsScreenPosition::LoadDuration)
+    .SavedField("mStartingPosition", &FlyTowardsScreenPosition::mStartingPosition)
+    .Saved("mTargetPosition", &FlyTowardsScreenPosition::GetTargetPosition, [](FlyTowardsScreenPosition&, Vector3) {})     // known anew in each frame
+    .SavedField("mStartScale", &FlyTowardsScreenPosition::mStartScale)
+    .SavedField("mShadowSize", &FlyTowardsScreenPosition::mShadowSize)
+    .Saved("mMotionOffset", &FlyTowardsScreenPosition::mMotionOffset, &FlyTowardsScreenPosition::LoadMotionOffset);
+
+static constexpr float kWidestArc = 0.3f;
 
 void FlyTowardsScreenPosition::Init(Vector2 targetScreenPosition)
 {
     mTargetScreenPosition = targetScreenPosition;
     mDuration = Random::Float(0.85f, 1.15f) * (isInHud ? 0.75f : 1);
-    mMotionOffset = Random::Float(-0.3f, 0.3f);
+    mMotionOffset = Random::Float(-kWidestArc, kWidestArc);
     mStartingPosition = transform()->position();
     mStartScale = transform()->localScale();
     if ((mShadow = Get<ShadowMeshGenerator>()))
@@ -26,6 +36,10 @@ void FlyTowardsScreenPosition::Init(Vector2 targetScreenPosition)
     if ((mPhysicObject = Get<PhysicObject>()))
         mPhysicObject->setEnabled(false);
 }
+
+void FlyTowardsScreenPosition::LoadTimer(float timer) { mTimer = Clamp01(timer); }
+void FlyTowardsScreenPosition::LoadDuration(float seconds) { mDuration = Clamp(seconds, 0.1f, 2.f); }
+void FlyTowardsScreenPosition::LoadMotionOffset(float offset) { mMotionOffset = Clamp(offset, -kWidestArc, kWidestArc); }
 
 Vector3 FlyTowardsScreenPosition::GetTargetPosition() const
 {

@@ -4,11 +4,12 @@
 
 #include "Engine/Core/Behaviour.h"
 #include "Engine/Maths/Vector.h"
+#include "Scripts/SaveGame/ISavegameSerializeable.h"
 
 class PhysicObject;
 class ShadowMeshGenerator;
 
-class FlyTowardsScreenPosition : public Behaviour
+class FlyTowardsScreenPosition : public Behaviour, public ISavegameSerializeable
 {
 public:
     std::function<void()> arriveCallback;
@@ -16,6 +17,7 @@ public:
 
     void Init(Vector2 targetScreenPosition);
     void Arrive(bool tryToPool);                        // now
+    void OnLoad(const AttributeKinds&) override {}
 
 protected:
     void Update() override;
@@ -27,6 +29,9 @@ protected:
 private:
     static const ComponentClass<FlyTowardsScreenPosition> registered;
     Vector3 GetTargetPosition() const;
+    void LoadTimer(float timer);
+    void LoadDuration(float seconds);
+    void LoadMotionOffset(float offset);
     void Move();
 
     float mTimer = 0;                                   // 0..1
