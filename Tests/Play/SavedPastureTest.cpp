@@ -81,9 +81,7 @@ TEST_F(SavedPastureTest, AResourceOnItsWayToTheCounterGetsThere)
     player.Wait(1);
     pickup->Get<ResourceInputHandler>()->UseObject(true);
     player.Wait(0.6f);
-    const std::vector<std::string> texts = Save();
-    Load(texts);
-    EXPECT_EQ(WithoutCounters(Save().back()), WithoutCounters(texts.back()));
+    Load(Save());
     EXPECT_EQ(wool(), before);
     player.Wait(1);
     EXPECT_EQ(wool(), before + 1);

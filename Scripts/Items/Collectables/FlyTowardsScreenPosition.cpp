@@ -17,7 +17,7 @@ const ComponentClass<FlyTowardsScreenPosition> FlyTowardsScreenPosition::registe
     .Saved("mTimer", &FlyTowardsScreenPosition::mTimer, &FlyTowardsScreenPosition::LoadTimer)
     .Saved("mDuration", &FlyTowardsScreenPosition::mDuration, &FlyTowardsScreenPosition::LoadDuration)
     .SavedField("mStartingPosition", &FlyTowardsScreenPosition::mStartingPosition)
-    .Saved("mTargetPosition", &FlyTowardsScreenPosition::GetTargetPosition, [](FlyTowardsScreenPosition&, Vector3) {})     // known anew in each frame
+    .SavedField("mTargetPosition", &FlyTowardsScreenPosition::mTargetPosition)
     .SavedField("mStartScale", &FlyTowardsScreenPosition::mStartScale)
     .SavedField("mShadowSize", &FlyTowardsScreenPosition::mShadowSize)
     .Saved("mMotionOffset", &FlyTowardsScreenPosition::mMotionOffset, &FlyTowardsScreenPosition::LoadMotionOffset);
@@ -30,6 +30,7 @@ void FlyTowardsScreenPosition::Init(Vector2 targetScreenPosition)
     mDuration = Random::Float(0.85f, 1.15f) * (isInHud ? 0.75f : 1);
     mMotionOffset = Random::Float(-kWidestArc, kWidestArc);
     mStartingPosition = transform()->position();
+    mTargetPosition = GetTargetPosition();
     mStartScale = transform()->localScale();
     if ((mShadow = Get<ShadowMeshGenerator>()))
         mShadowSize = mShadow->shadowSize;
@@ -64,7 +65,8 @@ void FlyTowardsScreenPosition::Update()
 
 void FlyTowardsScreenPosition::Move()
 {
-    const Vector3 way = GetTargetPosition() - mStartingPosition;
+    mTargetPosition = GetTargetPosition();
+    const Vector3 way = mTargetPosition - mStartingPosition;
     const float part = Clamp01(mTimer);
     const float swing = mMotionOffset * std::sin(Maths::kPi * part) * (isInHud ? 0.3f : 1);
     const Vector2 side = Vector2(-way.y, way.x).normalized() * swing;

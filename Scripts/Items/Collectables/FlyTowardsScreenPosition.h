@@ -38,6 +38,7 @@ private:
     float mDuration = 1;                                // seconds
     float mMotionOffset = 0;                            // how far the arc swings out
     Vector3 mStartingPosition;
+    Vector3 mTargetPosition;                            // as the camera stands in this frame
     Vector3 mStartScale;
     Vector2 mShadowSize;
     Ref<ShadowMeshGenerator> mShadow;
