@@ -116,6 +116,14 @@ void Destruction::End(EngineObject* thing)
         object->LeaveParent();
         return EndTree(object);
     }
+    Bury(thing);
+}
+
+// Its own last hooks may have done it already.
+void Destruction::Bury(EngineObject* thing)
+{
+    if (!Life::OfObject(thing).isAlive())
+        return;
     thing->EndLife();
     gGraves.push_back(thing);
 }
@@ -124,18 +132,23 @@ void Destruction::EndComponent(Component* component)
 {
     Activation::TakeOut(component);                     // one that a last hook added
     if (auto* behaviour = dynamic_cast<Behaviour*>(component))
-        behaviour->StopAllRoutines();
+        while (!behaviour->mRoutines.empty())           // what they hold may start others when it goes
+            behaviour->StopAllRoutines();
     if (SceneObject* object = component->mObject)
         std::erase(object->mComponents, component);
-    component->EndLife();
-    gGraves.push_back(component);
+    Bury(component);
 }
 
 void Destruction::EndTree(SceneObject* object)
 {
     // What a last hook put below a dying object dies with it, with its own hooks.
-    while (!object->mChildren.empty())
+    while (!object->mChildren.empty() || !object->mComponents.empty())
     {
+        if (object->mChildren.empty())
+        {
+            EndComponent(object->mComponents.back());
+            continue;
+        }
         SceneObject* child = object->mChildren.back();
         RunLastHooks(child);
         if (!object->mChildren.empty() && object->mChildren.back() == child)
@@ -145,10 +158,7 @@ void Destruction::EndTree(SceneObject* object)
             EndTree(child);
         }
     }
-    while (!object->mComponents.empty())
-        EndComponent(object->mComponents.back());
-    object->EndLife();
-    gGraves.push_back(object);
+    Bury(object);
 }
 
 void Destruction::Free()

@@ -31,4 +31,5 @@ private:
     static void End(EngineObject* thing);
     static void EndComponent(Component* component);
     static void EndTree(SceneObject* object);
+    static void Bury(EngineObject* thing);
 };

@@ -79,7 +79,7 @@ void SceneObject::LeaveParent()
 
 void SceneObject::SetParent(SceneObject* parent, Keep keep)
 {
-    if (parent == mParent || (parent && parent->IsBelow(this)))
+    if (parent == mParent || (parent && parent->IsBelow(this)) || mTransform->mEnding)      // the dying stay where they are
         return;
     const Vector3 position = mTransform->position();
     const Quaternion rotation = mTransform->rotation();
