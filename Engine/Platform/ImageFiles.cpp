@@ -33,6 +33,11 @@ std::optional<Image> ToImage(const Surface& loaded)
 
 Surface ToSurface(const Image& image, SDL_PixelFormatEnum format)
 {
+    if (image.isEmpty())                        // the library's writers would end the program
+    {
+        SDL_SetError("it is empty");
+        return {};
+    }
     Surface surface(SDL_CreateRGBSurfaceWithFormat(0, image.width(), image.height(), 32, SDL_PIXELFORMAT_RGBA32));
     if (!surface)
         return surface;

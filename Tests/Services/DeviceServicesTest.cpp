@@ -90,8 +90,13 @@ TEST_F(DeviceServicesTest, PicturesGoToTheGallery)
         Bytes bytes;
         EXPECT_TRUE(Files::Read(album + file, bytes) && Image::Decode(bytes)) << file;
     }
-    Framework::SaveToGallery(nullptr, "Pellmoor", "none", Saved());
-    EXPECT_EQ(Answer(), "no ");
+    const Ref<Texture> nothing = new Texture(Image());
+    for (const Texture* missing : { static_cast<const Texture*>(nullptr), static_cast<const Texture*>(nothing) })
+    {
+        Framework::SaveToGallery(missing, "Pellmoor", "none", Saved());
+        EXPECT_EQ(Answer(), "no ");
+    }
+    EXPECT_FALSE(Files::Exists(album + "none.jpg"));
     Framework::SaveToGallery(nullptr, "Pellmoor", "none");
 
     Framework::SaveToGallery(album + "IMG.JPG", "Old", "copy.jpg", Saved());
