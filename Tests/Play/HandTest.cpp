@@ -7,6 +7,7 @@
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/Interact/InputMaster.h"
+#include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/ObjectPool/ObjectPool.h"
 #include "Scripts/Sheep/SheepMover.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
@@ -120,6 +121,8 @@ TEST_F(HandTest, SheepSurviveWhateverFingersDo)
     for (int finger = 0; finger < 3; ++finger)
         ScriptedInput::LiftFinger(finger);
     ScriptedInput::DetachPad(pad);
+    player.Wait(1);
+    PopupQueue::CloseCurrentPopup();                            // of the help board, when a finger came by
     player.Wait(20);
     const WorldConstraints* world = GlobalGameObjects::WorldConstraints();
     const auto isBack = [&](const SceneObject* sheep) { return Distance(sheep->transform()->position(), world->ClampToBounds(sheep->transform()->position())) < 1; };
