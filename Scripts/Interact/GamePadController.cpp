@@ -5,6 +5,9 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/Interact/InputHandlers/CursorInputHandler.h"
+#include "Scripts/Localization/Language.h"
+#include "Scripts/MessageSystem/MessageSystem.h"
+#include "Scripts/MessageSystem/MessageTypes/TextOnlyMessage.h"
 
 #include <algorithm>
 
@@ -58,6 +61,12 @@ void GamePadController::RemoveActiveGamePad(GamePadDevice* pad) { std::erase(sAc
 
 // ---------------------------------------------------------------- Coming and going
 
+static void Tell(const char* key)
+{
+    if (MessageSystem* messages = GlobalGameObjects::MessageSystem())
+        messages->ShowMessage<TextOnlyMessage>(kzutil::Language::Get(key));
+}
+
 void GamePadController::CheckForActiveGamepads(const std::shared_ptr<Pad>& device)
 {
     GamePadDevice* slot = GetGamePad(0);
@@ -69,6 +78,8 @@ void GamePadController::CheckForActiveGamepads(const std::shared_ptr<Pad>& devic
             continue;
         slot->AttachDevice(found);
         slot->SetIsActive(true);
+        if (device)                             // the player plugged it in just now
+            Tell("T_MESSAGE_CONTROLLER_CONNECTED");
     }
 }
 
@@ -79,6 +90,7 @@ void GamePadController::OnDeviceDisconnected(const std::shared_ptr<Pad>& device)
         return;
     slot->SetIsActive(false);
     slot->DetachDevice();
+    Tell("T_MESSAGE_CONTROLLER_DISCONNECTED");
 }
 
 // ---------------------------------------------------------------- Each frame

@@ -42,7 +42,7 @@ StretchBox* IMessageType::CreateBackground()
 {
     constexpr Vector2 kSize = { 1.2f, 0.25f };
     object()->setLayer(LayerID::UI);
-    StretchBox* box = StretchBox::Create(kSize.x, kSize.y, 0.05f, GlobalGameObjects::MessageSystem()->defaultBackground,
+    StretchBox* box = StretchBox::Create(kSize.x, kSize.y, 0.2f, GlobalGameObjects::MessageSystem()->defaultBackground,
         PopupConfiguration::PopupBackgroundMaterial())
                           ->PlaceOn(object(), -kSize / 2);
     box->object()->setName("Background");

@@ -3,9 +3,12 @@
 #pragma once
 
 #include "Engine/Core/Behaviour.h"
+#include "Scripts/Shop/IIconSupplier.h"
 #include "Scripts/World/ResourceSystem/Resource.h"
 
-class ShopItem : public Behaviour
+class Sprite;
+
+class ShopItem : public Behaviour, public IIconSupplier
 {
 public:
     // The environments' own categories are 10 above them.
@@ -32,4 +35,11 @@ public:
         int amount = 0;
         bool operator==(const CurrencyPrices&) const = default;
     };
+
+    SceneObject* SupplyIcon(int layer) const override;
+
+    Ref<Sprite> icon;                                   // set in the template
+
+private:
+    static const ComponentClass<ShopItem> registered;
 };

@@ -1,21 +1,30 @@
 // Dialogs over the real pasture: asked for, pressed, left, and what they do to the game behind them.
-#include "Engine/Core/Scenes.h"
 #include "Engine/Core/SceneObject.h"
+#include "Engine/Core/Scenes.h"
 #include "Engine/Core/Time.h"
+#include "Engine/Graphics/Sprite.h"
 #include "Engine/Platform/ScriptedInput.h"
 #include "Engine/Sound/Sound.h"
+#include "Engine/Text/TextBox.h"
 #include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/Menu/Popups/PopupOKText.h"
+#include "Scripts/Menu/Popups/PopupPressToContinue.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/Menu/Popups/PopupSettings.h"
+#include "Scripts/Menu/Popups/PopupYesNoPriceText.h"
 #include "Scripts/Menu/Popups/PopupYesNoText.h"
+#include "Scripts/MessageSystem/MessageSystem.h"
+#include "Scripts/MessageSystem/MessageTypes/SelectedShopItemMessage.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/Sheep/SheepMover.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateUserInputMove.h"
+#include "Scripts/Shop/ShopHud/ShopHud.h"
+#include "Scripts/Shop/ShopHud/ShopHudItem.h"
+#include "Scripts/World/ResourceSystem/ResourceManager.h"
 #include "Tests/Play/Player.h"
 
 #include <gtest/gtest.h>
@@ -159,4 +168,76 @@ TEST_F(DialogsTest, VolumesAreHeardAtOnceAndComeBack)
     ASSERT_TRUE(player.WaitForMenu());
     EXPECT_EQ(Config::musicVolume(), 0);
     EXPECT_NEAR(Config::soundVolume(), sound, 0.001f);
+}
+
+TEST_F(DialogsTest, APriceStandsBetweenNoAndYes)
+{
+    const std::vector<ShopItem::CurrencyPrices> prices = { { Resource::Gem, 12 }, { Resource::Wood, 1500 } };
+    for (size_t count = 1; count <= prices.size(); ++count)
+    {
+        auto question = std::make_shared<PopupQueue::PopupYesNoPriceTextParameters>();
+        question->Text = "T_POPUP_NOT_ENOUGH_RESOURCES_TEXT";
+        question->Prices.assign(prices.begin(), prices.begin() + static_cast<std::ptrdiff_t>(count));
+        question->CallbackConfirm = [this] { answers += 'y'; };
+        PopupQueue::CreatePopup<PopupYesNoPriceText>(question);
+        player.Wait(1);
+        const SceneObject* tag = Scenes::Named("priceTagContainer");
+        EXPECT_EQ(tag->AllInChildren<TextBox>().size(), count);
+        const float x = tag->transform()->position().x;
+        EXPECT_NEAR(x, (Scenes::Named("ButtonNo")->transform()->position().x + Scenes::Named("ButtonYes")->transform()->position().x) / 2, 0.01f);
+        Tap("ButtonYes");
+        player.Wait(1);
+    }
+    EXPECT_EQ(answers, "yy");
+}
+
+TEST_F(DialogsTest, APressAnywhereContinues)
+{
+    for (const Vector2 place : { Vector2(100, 600), Vector2(640, 90) })         // the second one is on the words
+    {
+        PopupQueue::CreatePopup<PopupPressToContinue>(std::make_shared<PopupQueue::PoupupPressToContinueParameters>());
+        player.Wait(1);
+        EXPECT_TRUE(Sound::Bus("Music")->isPaused());
+        player.Tap(place);
+        player.Wait(1);
+        EXPECT_FALSE(IsOpen());
+        EXPECT_FALSE(Sound::Bus("Music")->isPaused());
+    }
+}
+
+TEST_F(DialogsTest, ATextIsToldOnceAndWaitsForDialogs)
+{
+    MessageSystem& messages = *GlobalGameObjects::MessageSystem();
+    EXPECT_TRUE(messages.ShowMessage<TextOnlyMessage>("Baa"));
+    EXPECT_FALSE(messages.ShowMessage<TextOnlyMessage>("Baa"));
+    player.Wait(1);
+    EXPECT_FALSE(messages.ShowMessage<TextOnlyMessage>("Baa"));
+    Ask();
+    EXPECT_FALSE(Scenes::Named("Message")->FindNamed("Text")->activeInTree());
+    player.Wait(5);
+    Tap("ButtonNo");
+    player.Wait(1);
+    EXPECT_TRUE(Scenes::Named("Message")->FindNamed("Text")->activeInTree());
+    player.Wait(4);
+    EXPECT_FALSE(Scenes::Named("Message"));
+}
+
+TEST_F(DialogsTest, ASelectedItemIsToldUntilThePlayerLetsGoOfIt)
+{
+    ShopHud& shop = *GlobalGameObjects::ShopHud();
+    auto* tile = SceneObject::Create("Tile")->Add<ShopHudItem>();
+    tile->mShopItem = tile->object()->Add<ShopItem>();
+    tile->mShopItem->icon = GlobalGameObjects::ResourceManager()->GetShopResourceIcon(Resource::Wool);
+    for (const bool byTap : { true, false })
+    {
+        shop.SetSelectedShopItem(tile);
+        GlobalGameObjects::MessageSystem()->ShowMessage<SelectedShopItemMessage>("Scissors", nullptr, true);
+        player.Wait(6);
+        ASSERT_TRUE(Scenes::Named("Message"));
+        EXPECT_TRUE(Scenes::Named("Message")->FindNamed("icon"));
+        byTap ? Tap("Message") : shop.SetSelectedShopItem(nullptr);
+        player.Wait(1);
+        EXPECT_FALSE(Scenes::Named("Message"));
+        EXPECT_FALSE(shop.mSelectedShopHudItem);
+    }
 }

@@ -1,0 +1,58 @@
+#include "Scripts/Menu/Popups/PopupYesNoPrice.h"
+
+#include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/Log.h"
+#include "Engine/Graphics/Material.h"
+#include "Engine/Graphics/Sprite.h"
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/Menu/Popups/PopupClass.h"
+#include "Scripts/Menu/Popups/PopupProvider.h"
+#include "Scripts/Shop/ShopHud/ShopHud.h"
+#include "Scripts/Shop/ShopHud/ShopHudItem.h"
+#include "Scripts/World/ResourceSystem/ResourceDisplay.h"
+
+const ComponentClass<PopupYesNoPrice> PopupYesNoPrice::registered = ComponentClass<PopupYesNoPrice>("PopupYesNoPrice").Base<PopupYesNo>();
+static const PopupClass<PopupYesNoPrice> dialog(&PopupYesNoPrice::Create);
+
+Popup* PopupYesNoPrice::Create(const PopupQueue::PopupYesNoPriceParameters& parameters)
+{
+    auto* popup = NewDialog<PopupYesNoPrice>();
+    popup->Arrange(DEFAULT_SIZE.x, { GetHeadline(parameters.Title), popup->GetButtons(DEFAULT_SIZE.x, parameters) });
+    return popup;
+}
+
+PopupOK::Row PopupYesNoPrice::GetButtons(float width, const PopupQueue::PopupYesNoPriceParameters& parameters)
+{
+    Row row = PopupYesNo::GetButtons(width, parameters);
+    float height = 0;
+    if (SceneObject* tag = CreatePriceTag(parameters.Prices, height))
+    {
+        tag->SetParent(row.object, Keep::Local);
+        tag->transform()->setLocalPosition({ 0, 0, -1 });
+    }
+    row.height = std::max(row.height, height);
+    return row;
+}
+
+SceneObject* PopupYesNoPrice::CreatePriceTag(const std::vector<ShopItem::CurrencyPrices>& prices, float& height)
+{
+    height = 0;
+    if (prices.empty() || prices.size() > 2)
+    {
+        LogError(std::to_string(prices.size()) + " prices can't be displayed in a dialog. The amount of different prices has to be 1 or 2.");
+        return nullptr;
+    }
+    const bool single = prices.size() == 1;
+    height = single ? 0.2f : 0.35f;
+    const ShopHud& shop = *GlobalGameObjects::ShopHud();
+    const Sprite& background = single ? *shop.priceTagBackgroundBoxSmall : *shop.priceTagBackgroundBoxBig;
+    const Vector3 scale = Vector3::one() * (height / background.size().y);
+    const Quaternion tilt = Quaternion::Euler({ 0, 0, 5 });
+    Material* spriteMaterial = GlobalGameObjects::PopupProvider()->materialStretchbox;
+    const auto textMaterial = [&](size_t price) -> Material* {
+        return GlobalGameObjects::ResourceDisplay()->GetGraphicsForResource(prices[price].resource).priceMaterial;
+    };
+    if (single)
+        return ShopHudItem::CreatePriceTagSingle(prices[0], scale, tilt, nullptr, spriteMaterial, textMaterial(0));
+    return ShopHudItem::CreatePriceTagDouble(prices, scale, tilt, nullptr, spriteMaterial, textMaterial(0), textMaterial(1));
+}

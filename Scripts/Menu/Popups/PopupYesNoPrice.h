@@ -1,0 +1,20 @@
+// PopupYesNoPrice.h
+// Asks whether the player wants to pay that. The price stands between no and yes.
+#pragma once
+
+#include "Scripts/Menu/Popups/PopupYesNo.h"
+
+class PopupYesNoPrice : public PopupYesNo
+{
+public:
+    static Popup* Create(const PopupQueue::PopupYesNoPriceParameters& parameters);
+
+    // A tag with one or two prices, and how high it is; for another number there is none.
+    static SceneObject* CreatePriceTag(const std::vector<ShopItem::CurrencyPrices>& prices, float& height);
+
+protected:
+    Row GetButtons(float width, const PopupQueue::PopupYesNoPriceParameters& parameters);
+
+private:
+    static const ComponentClass<PopupYesNoPrice> registered;
+};
