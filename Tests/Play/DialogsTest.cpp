@@ -10,10 +10,12 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
+#include "Scripts/Menu/Popups/PopupConfiguration.h"
 #include "Scripts/Menu/Popups/PopupOKText.h"
 #include "Scripts/Menu/Popups/PopupPressToContinue.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/Menu/Popups/PopupSettings.h"
+#include "Scripts/Menu/Popups/PopupVideoBalloon.h"
 #include "Scripts/Menu/Popups/PopupYesNoPriceText.h"
 #include "Scripts/Menu/Popups/PopupYesNoText.h"
 #include "Scripts/MessageSystem/MessageSystem.h"
@@ -240,4 +242,34 @@ TEST_F(DialogsTest, ASelectedItemIsToldUntilThePlayerLetsGoOfIt)
         EXPECT_FALSE(Scenes::Named("Message"));
         EXPECT_FALSE(shop.mSelectedShopHudItem);
     }
+}
+
+TEST_F(DialogsTest, TheOfferOfAVideoStaysUntilTheVideoIsOver)
+{
+    auto offer = std::make_shared<PopupQueue::PopupVideoBalloonParameters>();
+    offer->Title = "T_REWARDED_VIDEO_TITLE_GEM";
+    offer->Text = "A gem for a video?";
+    offer->Spinner = PopupConfiguration::DailyRewardDoubleSpinner();
+    offer->CallbackConfirm = [this] {
+        answers += 'y';
+        PopupVideoBalloon::mBalloonPopup->EnableSpinner(true);
+    };
+    offer->CallbackCancel = [this] { answers += 'n'; };
+    PopupQueue::CreatePopup<PopupVideoBalloon>(offer);
+    player.Wait(1);
+    Tap("ButtonYes");
+    Tap("ButtonYes");
+    player.Wait(1);
+    EXPECT_TRUE(IsOpen());
+    EXPECT_TRUE(Scenes::Named("Spinner"));
+    PopupVideoBalloon::mBalloonPopup->ClosePopup();
+    player.Wait(1);
+    EXPECT_FALSE(IsOpen());
+    EXPECT_EQ(answers, "y");
+
+    PopupQueue::CreatePopup<PopupVideoBalloon>(offer);
+    player.Wait(1);
+    player.Back();
+    player.Wait(1);
+    EXPECT_EQ(answers, "yn");
 }
