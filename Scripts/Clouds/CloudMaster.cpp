@@ -6,6 +6,7 @@
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Graphics/Camera.h"
+#include "Engine/Graphics/Renderer.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Graphics/Sprite.h"
 #include "Scripts/Clouds/CloudDensityController.h"
@@ -49,6 +50,23 @@ int CloudMaster::GetCloudSizeForDeadSheep(const Sprite& sprite)
     if (part == "body")
         return words.size() > 2 && words[2] == "small" ? 1 : 2;
     return part == "nose" || part == "head" ? 1 : 0;
+}
+
+// ---------------------------------------------------------------- What else is in the sky
+
+bool CloudMaster::DrawInSkyOrBelow(const SceneObject& thing, bool wasInSky)
+{
+    const WorldConstraints* world = GlobalGameObjects::WorldConstraints();
+    const Vector3 position = thing.transform()->position();
+    const bool isInSky = world && position.y > world->GetCloudLayerHeight(position.z) - 0.5f;
+    if (isInSky == wasInSky)
+        return isInSky;
+    for (Renderer* renderer : thing.AllInChildren<Renderer>(Inactive::Include))
+    {
+        renderer->setSortingLayer(isInSky ? SORTING_LAYER_CLOUD_NAME : "Default");
+        renderer->setSortingOrder(isInSky ? SORTING_LAYER_CLOUD_ORDER : 0);
+    }
+    return isInSky;
 }
 
 // ---------------------------------------------------------------- Wind

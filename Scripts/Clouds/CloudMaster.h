@@ -23,6 +23,8 @@ public:
     // Where everything is drawn that belongs to the sky.
     static constexpr const char* SORTING_LAYER_CLOUD_NAME = "Clouds";
     static constexpr int SORTING_LAYER_CLOUD_ORDER = 15;
+    // What comes up to the clouds is drawn among them, or they would cover it. True while it's up there.
+    static bool DrawInSkyOrBelow(const SceneObject& thing, bool wasInSky);
 
     static SizeCategory GetCloudCategory(int size);
     static int GetCloudSizeForDeadSheep(const Sprite& sprite);         // 0: that part of a sheep becomes no cloud

@@ -6,6 +6,7 @@
 #include "Engine/Core/Random.h"
 #include "Engine/Core/Scenes.h"
 #include "Engine/Graphics/Camera.h"
+#include "Engine/Sound/Sound.h"
 #include "Scripts/Clouds/CloudMaster.h"
 #include "Scripts/Clouds/SizeCategory.h"
 #include "Scripts/General/Config.h"
@@ -81,6 +82,15 @@ void SpawnSheep()
 {
     if (SheepSpawner* spawner = GlobalGameObjects::SheepSpawner())
         spawner->SpawnSheep(SomewhereInPasture(), true);
+}
+
+void SpawnHeart()
+{
+    WorldGenerator* world = GlobalGameObjects::WorldGenerator();
+    Vector3 place = SomewhereInPasture();
+    place.y = world ? world->GetGroundHeight(place) + 1 : 1;
+    ObjectPool::GetInstance().GetObject(ObjectPool::ObjectType::kSheepHeart, 0, false, true, place);
+    Sound::Play("BirthHeartAppears", { .position = place });
 }
 
 void KillSheep()
@@ -168,6 +178,7 @@ const std::vector<Cheats::Cheat>& Cheats::All()
 {
     static const std::vector<Cheat> all = {
         { &Cheats::keyToSpawnSheep, &SpawnSheep },
+        { &Cheats::keyToSpawnHeart, &SpawnHeart },
         { &Cheats::keyToKillSheep, &KillSheep },
         { &Cheats::keyToSpawnHappyStarsFromSheep, &SpawnHappyStars },
         { &Cheats::keyToSpawnEachConsumable, &SpawnConsumables },

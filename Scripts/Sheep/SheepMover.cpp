@@ -2,12 +2,12 @@
 
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/Time.h"
-#include "Engine/Graphics/Renderer.h"
 #include "Engine/Maths/Maths.h"
 #include "Engine/Physics/Body.h"
 #include "Engine/Physics/BoxCollider.h"
 #include "Engine/Physics/Physics.h"
 #include "Scripts/Animation/BaseAnimationController.h"
+#include "Scripts/Clouds/CloudMaster.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/Helper.h"
 #include "Scripts/General/LayerID.h"
@@ -20,7 +20,6 @@
 #include "Scripts/Sheep/States/StateRoll.h"
 #include "Scripts/Sheep/WoolSizeController.h"
 #include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/ShadowMeshGenerator.h"
-#include "Scripts/World/WorldConstraints.h"
 #include "Scripts/World/WorldGenerator.h"
 
 const ComponentClass<SheepMover> SheepMover::registered = ComponentClass<SheepMover>("SheepMover")
@@ -31,8 +30,6 @@ const ComponentClass<SheepMover> SheepMover::registered = ComponentClass<SheepMo
     .Order(120)
     .AfterOrder(130);
 
-static constexpr const char* kCloudLayer = "Clouds";
-static constexpr int kCloudOrder = 15;
 static constexpr float kMinimumWalk = 0.1f;             // squared; slower is standing
 static constexpr float kBackwardsDistance = 0.64f;      // squared; so near its target a sheep walks backwards
 static constexpr float kShadowOffset = 0.1f;            // of the shadow's anchor, for a sheep seen from the side
@@ -218,21 +215,7 @@ void SheepMover::StandOnProps()
     }
 }
 
-// Up there it's drawn among the clouds, or they would cover it.
-void SheepMover::CheckSky()
-{
-    const WorldConstraints* constraints = GlobalGameObjects::WorldConstraints();
-    const Vector3 position = transform()->position();
-    const bool isInSky = constraints && position.y > constraints->GetCloudLayerHeight(position.z) - 0.5f;
-    if (isInSky == mIsInSky)
-        return;
-    mIsInSky = isInSky;
-    for (Renderer* renderer : object()->AllInChildren<Renderer>(Inactive::Include))
-    {
-        renderer->setSortingLayer(isInSky ? kCloudLayer : "Default");
-        renderer->setSortingOrder(isInSky ? kCloudOrder : 0);
-    }
-}
+void SheepMover::CheckSky() { mIsInSky = Cloud::CloudMaster::DrawInSkyOrBelow(*object(), mIsInSky); }
 
 void SheepMover::ContactBegan(Collider& other)
 {

@@ -54,6 +54,8 @@ TEST(DeveloperTools, CheatsDoWhatTheySay)
 
     game.Type(KeyCode::kS);
     EXPECT_EQ(flock.GetSheepCount(), sheep + 2);
+    game.Type(KeyCode::kH);
+    EXPECT_EQ(CountOf(Type::kSheepHeart), 1);
     game.Type(KeyCode::kT);
     EXPECT_EQ(CountOf(Type::kCloudCloud), clouds + 1);
     game.Type(KeyCode::kC);

@@ -1,0 +1,211 @@
+#include "Scripts/Sheep/LoveHeartController.h"
+
+#include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/Random.h"
+#include "Engine/Core/SceneObject.h"
+#include "Engine/Core/Time.h"
+#include "Engine/Physics/Physics.h"
+#include "Engine/Sound/Sound.h"
+#include "Scripts/Challenge/Checkmark.h"
+#include "Scripts/Clouds/CloudData.h"
+#include "Scripts/Clouds/CloudDrifting.h"
+#include "Scripts/Clouds/CloudMaster.h"
+#include "Scripts/Clouds/CloudSizeController.h"
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/Interact/InputHandlers/InputHandler.h"
+#include "Scripts/Interact/InputMaster.h"
+#include "Scripts/SaveGame/SaveGameObjectPool.h"
+#include "Scripts/Sheep/Flock/FlockManager.h"
+#include "Scripts/Tutorial/TutorialSystem.h"
+#include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/ShadowMeshGenerator.h"
+#include "Scripts/World/ResourceSystem/ResourceManager.h"
+#include "Scripts/World/WorldConstraints.h"
+
+#include <limits>
+
+static constexpr float kAtTheTop = 0.01f;                   // so near its height it has arrived
+
+const ComponentClass<LoveHeartController> LoveHeartController::registered = ComponentClass<LoveHeartController>("LoveHeartController")
+    .Interface<IPoolable>()
+    .Interface<ISavegameSerializeable>()
+    .Field("ascendingVelocity", &LoveHeartController::ascendingVelocity)
+    .Field("timeToDissolve", &LoveHeartController::timeToDissolve)
+    .Field("timeBetweenTwoCheckForCloud", &LoveHeartController::timeBetweenTwoCheckForCloud)
+    .Saved("position", &LoveHeartController::Position, &LoveHeartController::SetPosition)
+    .Saved("destinationHeight", [](const LoveHeartController& heart) { return heart.mDestinationHeight; }, &LoveHeartController::SetDestinationHeight)
+    .Saved("timeToRemove", [](const LoveHeartController& heart) { return heart.mTimeToDissolve; }, &LoveHeartController::SetTimeToRemove)
+    .SavedField("shouldAutoRemove", &LoveHeartController::autoRemove);
+
+static float HeightOfClouds(float z)
+{
+    const WorldConstraints* world = GlobalGameObjects::WorldConstraints();
+    return world ? world->GetCloudLayerHeight(z) : 0;
+}
+
+// ---------------------------------------------------------------- Coming and going
+
+void LoveHeartController::Created()
+{
+    mShadow = Get<ShadowMeshGenerator>();
+    mInputHandler = Get<InputHandler>();
+}
+
+void LoveHeartController::OnActivated()
+{
+    transform()->setLocalScale(Vector3::one());
+    mDestinationHeight = HeightOfClouds(transform()->position().z);
+    mTimeToDissolve = timeToDissolve;
+    mTimeToCheckForClosestCloud = 0;
+    autoRemove = true;
+    mIsLeaving = false;
+    mClosestCloud = nullptr;
+}
+
+void LoveHeartController::RemoveAnimated()
+{
+    if (mIsLeaving)
+        return;
+    DropPetals();
+    StartRoutine(Dissolve());
+}
+
+void LoveHeartController::DropPetals() const
+{
+    for (int i = 0; i < PETALS_ON_DISSOLVE; ++i)
+    {
+        const Vector3 offset(Random::Float(-0.1f, 0.1f), Random::Float(-0.1f, 0.1f), 0);
+        ResourceManager::SpawnResources(Resource::Petal, 1, transform()->position() + offset, 5);
+    }
+}
+
+Routine LoveHeartController::Dissolve()
+{
+    static constexpr float kSeconds = 0.2f;
+    mIsLeaving = true;
+    Get<SaveGameObjectPool>()->save = false;
+    for (float time = 0; time < kSeconds; time += Time::DeltaTime())
+    {
+        transform()->setLocalScale(Vector3::one() * (1 - time / kSeconds));
+        co_await NextFrame();
+    }
+    ObjectPool::GetInstance().PoolObject(object(), ObjectPool::ObjectType::kSheepHeart, 0, true);
+}
+
+// ---------------------------------------------------------------- Each frame
+
+bool LoveHeartController::IsTouched() const { return mInputHandler && mInputHandler->HasUserInput(); }
+
+void LoveHeartController::Update()
+{
+    if (mIsLeaving)
+        return;
+    if (IsTouched())                                        // the clouds are higher in the back, where it may be carried
+        mDestinationHeight = HeightOfClouds(transform()->position().z);
+    if (transform()->position().y < mDestinationHeight - kAtTheTop)
+        Rise();
+    else
+    {
+        if (IsTouched())
+            PullCloud();
+        CountDown();
+    }
+    mIsInSky = Cloud::CloudMaster::DrawInSkyOrBelow(*object(), mIsInSky);
+}
+
+void LoveHeartController::Rise()
+{
+    Vector3 position = transform()->position();
+    position.y = std::min(position.y + ascendingVelocity * Time::DeltaTime(), mDestinationHeight);
+    transform()->setPosition(position);
+    if (mShadow)
+        mShadow->SetDirty();
+}
+
+void LoveHeartController::CountDown()
+{
+    if (!autoRemove)
+        return;
+    mTimeToDissolve -= Time::DeltaTime();
+    if (mTimeToDissolve < 0)
+        RemoveAnimated();
+}
+
+// ---------------------------------------------------------------- Clouds
+
+void LoveHeartController::PullCloud()
+{
+    if (!mClosestCloud)
+    {
+        mTimeToCheckForClosestCloud -= Time::DeltaTime();
+        if (mTimeToCheckForClosestCloud > 0)
+            return;
+        mClosestCloud = FindClosestCloud();
+        if (!mClosestCloud)
+        {
+            mTimeToCheckForClosestCloud += timeBetweenTwoCheckForCloud;
+            return;
+        }
+    }
+    const Vector3 way = transform()->position() - mClosestCloud->transform()->position();
+    const float pull = 1 - way.sqrMagnitude() / (MAX_ATTRACTION_DISTANCE * MAX_ATTRACTION_DISTANCE);
+    if (pull < 0)
+    {
+        mClosestCloud = nullptr;
+        return;
+    }
+    mClosestCloud->transform()->Translate(way.normalized() * (pull * Time::DeltaTime() * ATTRACTION_FACTOR));
+    mClosestCloud->Get<Cloud::CloudDrifting>()->ForceStop();
+    if (auto* shadow = mClosestCloud->Get<ShadowMeshGenerator>())
+        shadow->SetDirty();
+}
+
+SceneObject* LoveHeartController::FindClosestCloud() const
+{
+    static const uint32_t clouds = Layers::Mask({ "Clouds" });
+    const Vector3 position = transform()->position();
+    SceneObject* closest = nullptr;
+    float closestDistance = std::numeric_limits<float>::max();
+    for (const Collider* collider : Physics::Sphere(position, MAX_ATTRACTION_DISTANCE, clouds))
+    {
+        const float distance = (collider->transform()->position() - position).sqrMagnitude();
+        if (distance <= 0 || distance >= closestDistance || !collider->Get<Cloud::CloudDrifting>())
+            continue;
+        closest = collider->object();
+        closestDistance = distance;
+    }
+    return closest;
+}
+
+void LoveHeartController::ContactStays(Collider& other)
+{
+    const auto* cloud = other.Get<Cloud::CloudData>();
+    if (mIsLeaving || !cloud || cloud->givingBirth || !(cloud->userControlled || IsTouched()))
+        return;
+    const Vector3 position = transform()->position();
+    if ((other.transform()->position() - position).sqrMagnitude() >= MAX_ATTRACTION_DISTANCE * MAX_ATTRACTION_DISTANCE)
+        return;
+    FlockManager* flock = GlobalGameObjects::FlockManager();
+    if (flock && !flock->IsNewSheepAllowed() && TutorialSystem::IsTutorialFinished<TutorialHeart>())
+    {
+        GlobalGameObjects::InputMaster()->ReleaseAllInputs(true);       // or it would be told again in the next frame
+        return flock->ShowTooManySheepPopup();
+    }
+    StartRoutine(Dissolve());
+    other.Get<Cloud::CloudSizeController>()->OnBirth(0.4f);
+    TutorialSystem::FinishTutorial<TutorialHeart>(0, false, position + Checkmark::OFFSET_SHEEP);
+    Sound::Play("BirthBabyAppears", { .position = position });
+}
+
+// ---------------------------------------------------------------- Saved games
+
+Vector3 LoveHeartController::Position() const { return transform()->position(); }
+void LoveHeartController::SetPosition(Vector3 position) { transform()->setPosition(position); }
+
+// A damaged save may name a height that it never reaches, and a day that it waits there.
+void LoveHeartController::SetDestinationHeight(float height)
+{
+    const WorldConstraints* world = GlobalGameObjects::WorldConstraints();
+    mDestinationHeight = world ? Clamp(height, 0.f, world->GetCloudLayerHeight(world->worldMax.y)) : height;
+}
+
+void LoveHeartController::SetTimeToRemove(float seconds) { mTimeToDissolve = Clamp(seconds, 0.f, timeToDissolve); }

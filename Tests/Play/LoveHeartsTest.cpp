@@ -1,0 +1,150 @@
+// Love hearts, and the lambs that clouds make of them.
+
+#include "Engine/Graphics/Renderer.h"
+#include "Engine/Platform/ScriptedInput.h"
+#include "Scripts/Animation/BaseAnimationController.h"
+#include "Scripts/Clouds/CloudDensityController.h"
+#include "Scripts/Clouds/CloudMaster.h"
+#include "Scripts/General/StateHandler.h"
+#include "Scripts/Interact/InputHandlers/InputHandler.h"
+#include "Scripts/Menu/Popups/PopupQueue.h"
+#include "Scripts/Sheep/LoveHeartController.h"
+#include "Scripts/Sheep/SheepMover.h"
+#include "Scripts/Sheep/States/StateFalling.h"
+#include "Scripts/World/WorldConstraints.h"
+#include "Tests/Play/LivingPasture.h"
+
+using enum ObjectPool::ObjectType;
+
+namespace
+{
+class LoveHeartsTest : public LivingPastureTest
+{
+protected:
+    LoveHeartsTest()
+    {
+        GlobalGameObjects::StateHandler()->SetState(StateHandler::State::Game);
+        GlobalGameObjects::CloudDensityController()->setCloudTargetAmount(0);
+        for (SceneObject* cloud : Pool().GetObjectsInPasture(kCloudCloud))
+            Pool().TryToPoolObject(cloud, true);
+        GlobalGameObjects::CloudMaster()->setEnabled(false);
+        GlobalGameObjects::CloudMaster()->windForce = 0;
+        player.Frames(2);
+    }
+    static ObjectPool& Pool() { return ObjectPool::GetInstance(); }
+    static float SkyAt(float z) { return GlobalGameObjects::WorldConstraints()->GetCloudLayerHeight(z); }
+    static SceneObject* NewCloud(float x, int size) { return GlobalGameObjects::CloudMaster()->CreateCloud({ x, SkyAt(5), 5 }, size); }
+
+    // One that has arrived among the clouds.
+    LoveHeartController& NewHeart(bool waitsForEver = true)
+    {
+        auto* heart = Pool().GetObject(kSheepHeart, 0, false, true, Vector3(0, 1, 5))->Get<LoveHeartController>();
+        heart->autoRemove = !waitsForEver;
+        EXPECT_TRUE(player.WaitUntil([&] { return heart->transform()->position().y > SkyAt(5) - 0.011f; }, 5));
+        return *heart;
+    }
+    void DragToHeart(const SceneObject* cloud, const LoveHeartController& heart)
+    {
+        player.Frames(2);
+        player.Drag(player.PlaceOf(cloud), player.PlaceOf(heart.object()), 0.7f);
+    }
+    static bool IsSeen(const FlockSheep& sheep)
+    {
+        return std::ranges::any_of(sheep.object()->AllInChildren<Renderer>(), [](const Renderer* part) { return part->enabled(); });
+    }
+};
+}
+
+TEST_F(LoveHeartsTest, ACloudThatIsBroughtToOneBecomesALamb)
+{
+    struct { int cloud; SheepColor color; } cases[] = { { 5, SheepColor::kWhite }, { 20, SheepColor::kBrightGrey }, { 40, SheepColor::kBlack } };
+    size_t lambs = 0;
+    for (const auto& c : cases)
+    {
+        const LoveHeartController& heart = NewHeart();
+        DragToHeart(NewCloud(-2.5f, c.cloud), heart);
+        ASSERT_TRUE(player.WaitUntil([&] { return Flock().size() > lambs; }, 1)) << c.cloud;
+        FlockSheep& lamb = *Flock()[lambs++];
+        int waiting = 0;
+        for (; !StateOf(lamb).Is<StateFalling>() && waiting < 100; ++waiting)
+        {
+            ASSERT_FALSE(IsSeen(lamb)) << waiting;
+            ASSERT_GT(lamb.transform()->position().y, 3);
+            player.Frames(1);
+        }
+        EXPECT_GT(waiting, 10);
+        EXPECT_TRUE(IsSeen(lamb));
+        EXPECT_EQ(Pool().GetObjectCount(kCloudCloud), 0);
+        EXPECT_EQ(Pool().GetObjectCount(kSheepHeart), 0);
+        EXPECT_EQ(Pool().GetObjectCount(kDefaultResourcePetal), 0);
+        EXPECT_EQ(Pool().GetObjectCount(kSheepBabyBirth), 0);
+        EXPECT_EQ(lamb.Get<BaseAnimationController>()->GetWoolColorType(), c.color);
+        player.Wait(4);
+        EXPECT_TRUE(lamb.Get<SheepMover>()->isGrounded());
+        EXPECT_TRUE(StateOf(lamb).GetCurrentState()->CanBeAborted(ISheepState::AbortType::kAbortByInput));
+    }
+}
+
+TEST_F(LoveHeartsTest, OneThatIsLeftAloneBecomesPetals)
+{
+    SceneObject* heart = NewHeart(false).object();
+    NewCloud(0.5f, 5);                                          // nobody holds it
+    player.Wait(2.8f);
+    EXPECT_EQ(Pool().GetObjectCount(kDefaultResourcePetal), 0);
+    player.Wait(0.5f);
+    EXPECT_EQ(Pool().GetObjectCount(kDefaultResourcePetal), LoveHeartController::PETALS_ON_DISSOLVE);
+    EXPECT_EQ(Pool().GetObjectCount(kSheepHeart), 0);
+    EXPECT_EQ(Pool().GetObjectCount(kCloudCloud), 1);
+
+    // The next one in its place is as new.
+    while (Pool().GetObject(kSheepHeart, 0, false, true, Vector3(0, 1, 2)) != heart)
+        ASSERT_LT(Pool().GetObjectCount(kSheepHeart), 100);
+    EXPECT_EQ(heart->transform()->localScale(), Vector3::one());
+    player.Wait(5);
+    EXPECT_NEAR(heart->transform()->position().y, SkyAt(2), 0.011f);
+}
+
+TEST_F(LoveHeartsTest, AHeldOnePullsTheNearestCloud)
+{
+    const LoveHeartController& heart = NewHeart();
+    const SceneObject* near = NewCloud(3, 5);
+    const SceneObject* far = NewCloud(-4.5f, 5);
+    player.Frames(2);
+    ScriptedInput::PressFinger(0, player.PlaceOf(heart.object()));
+    player.Frames(3);
+    ASSERT_TRUE(heart.Get<InputHandler>()->HasUserInput());
+    const auto distance = [&](const SceneObject* cloud) { return (cloud->transform()->position() - heart.transform()->position()).magnitude(); };
+    const float before = distance(near);
+    const float pull = 1 - before * before / 16;
+    player.Wait(0.1f);
+    EXPECT_NEAR(before - distance(near), 0.1f * pull, 0.01f);
+    EXPECT_NEAR(far->transform()->position().x, -4.5f, 0.001f);
+    EXPECT_TRUE(player.WaitUntil([&] { return Flock().size() == 1; }, 10));
+    ScriptedInput::LiftFinger(0);
+}
+
+TEST_F(LoveHeartsTest, AFullFlockGetsNoLambAndThePlayerIsToldOnce)
+{
+    NewSheep();
+    GlobalGameObjects::FlockManager()->setMaxSheep(1);
+    const LoveHeartController& heart = NewHeart();
+    DragToHeart(NewCloud(-2.5f, 5), heart);
+    ASSERT_TRUE(player.WaitUntil([] { return PopupQueue::GetCurrentPopup() != nullptr; }, 2));
+    PopupQueue::CloseCurrentPopup();
+    player.Wait(3);
+    EXPECT_FALSE(PopupQueue::GetCurrentPopup());
+    EXPECT_EQ(Flock().size(), 1u);
+    EXPECT_TRUE(heart.object()->active());
+    EXPECT_EQ(Pool().GetObjectCount(kCloudCloud), 1);
+}
+
+TEST_F(LoveHeartsTest, ALambWhoseBirthIsCutShortIsThereAllTheSame)
+{
+    DragToHeart(NewCloud(-2.5f, 5), NewHeart());
+    ASSERT_TRUE(player.WaitUntil([] { return Flock().size() == 1; }, 1));
+    player.Frames(10);
+    Pool().TryToPoolObject(Pool().GetObjectsInPasture(kSheepBabyBirth).front(), true);
+    player.Wait(4);
+    EXPECT_TRUE(IsSeen(*Flock()[0]));
+    EXPECT_TRUE(Flock()[0]->Get<SheepMover>()->isGrounded());
+}
