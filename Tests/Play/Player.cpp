@@ -3,6 +3,7 @@
 #include "Engine/Core/Date.h"
 #include "Engine/Core/Random.h"
 #include "Engine/Core/Scenes.h"
+#include "Engine/Core/Time.h"
 #include "Engine/Files/Files.h"
 #include "Engine/Files/Preferences.h"
 #include "Engine/Graphics/Camera.h"
@@ -21,6 +22,7 @@
 namespace
 {
 constexpr double kFrame = 1 / 60.0;
+double sClock = 0;                              // a busy machine changes nothing
 
 std::string NewFolder()
 {
@@ -62,6 +64,7 @@ void Player::Begin()
     Preferences::Reload();
     Random::Seed(mStart.seed);
     Date::SetNow(Date(2026, 6, 15, mStart.hour));
+    Time::SetSource([] { return sClock; });
     ScriptedInput::Reset();
     mListener = Logging::OnLine().Add([this](const LogLine& line) { mLog.push_back(line); });
     Engine::Start({ .window = mStart.window, .width = mStart.width, .height = mStart.height, .scene = mStart.scene, .sound = false,
@@ -72,12 +75,14 @@ void Player::Begin()
 void Player::End()
 {
     Engine::Stop();
+    Time::SetSource(nullptr);
     Logging::OnLine().Remove(mListener);
     Date::SetNow(Date::Min());
 }
 
 static void Step(double seconds)
 {
+    sClock += seconds;
     Date::SetNow(Date::Now().AddSeconds(seconds));
     Engine::Step(seconds);
 }
