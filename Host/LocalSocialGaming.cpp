@@ -102,6 +102,12 @@ void LocalSocialGaming::requestScores(const std::string& module, const std::stri
     Answer(module, kScores, { leaderboard, kPlayerId, std::to_string(ReadNumber("scores", leaderboard)) });
 }
 
+void LocalSocialGaming::showLeaderboard(const std::string& module, const std::string& leaderboard, int, int)
+{
+    LogInfo(Format("Page of the leaderboard {0}: {1} {2}", leaderboard, PhoneAccount::PlayerName(), ReadNumber("scores", leaderboard)));
+    Answer(module, kPageClosed);
+}
+
 void LocalSocialGaming::requestAchievements(const std::string& module)
 {
     if (!PhoneAccount::IsSignedIn())
@@ -127,4 +133,12 @@ void LocalSocialGaming::setAchievementProgress(const std::string& module, const 
     if (!PhoneAccount::IsSignedIn() || found == mAchievements.end() || !Raise("achievements", achievement, std::min(steps, found->second)))
         return Answer(module, kAchievementFailed, { achievement });
     Answer(module, steps >= found->second ? kAchievementUnlocked : kAchievementSubmitted, { achievement });
+}
+
+void LocalSocialGaming::showAchievements(const std::string& module)
+{
+    const auto isUnlocked = [](const auto& known) { return ReadNumber("achievements", known.first) >= known.second; };
+    const auto unlocked = std::count_if(mAchievements.begin(), mAchievements.end(), isUnlocked);
+    LogInfo(Format("Page of the achievements: {0} of {1}", unlocked, mAchievements.size()));
+    Answer(module, kPageClosed);
 }

@@ -1,6 +1,7 @@
 // LocalSocialGaming.h
 // One player, his scores and achievements, kept in a file of this machine. Nobody else plays here: there are
-// no gifts and no quests, and pages that show other players close at once.
+// no gifts and no quests. Pages of the service aren't drawn: a line in the log says what would stand there, and they
+// close at once.
 #pragma once
 
 #include "Host/SocialGamingService.h"
@@ -17,11 +18,11 @@ public:
     void requestImage(const std::string& module, const std::string& whose, int kind, const std::string& address) override;
     void sendScore(const std::string& module, const std::string& leaderboard, int64_t score) override;
     void requestScores(const std::string& module, const std::string& leaderboard, int context, int timescope, bool includePlayer) override;
-    void showLeaderboard(const std::string& module, const std::string&, int, int) override { Answer(module, kPageClosed); }
+    void showLeaderboard(const std::string& module, const std::string& leaderboard, int context, int timescope) override;
     void requestAchievements(const std::string& module) override;
     void unlockAchievement(const std::string& module, const std::string& achievement, bool forceSend) override;
     void setAchievementProgress(const std::string& module, const std::string& achievement, int steps, bool forceSend) override;
-    void showAchievements(const std::string& module) override { Answer(module, kPageClosed); }
+    void showAchievements(const std::string& module) override;
     void showRequests(const std::string& module) override { Answer(module, kPageClosed); }
     void sendRequest(const std::string& module, int, const Bytes&, const Bytes&, const std::string&) override { Answer(module, kSendRequestFailed, { "1" }); }
     void getRequests(const std::string& module, bool) override { Answer(module, kRequests, { "0" }); }

@@ -1,7 +1,7 @@
 // SocialGamingService.h
 // Players, leaderboards, achievements, gifts between players, and quests. The module comes first.
 //
-// A player is always described (3) before anything else is said about him.
+// Players, requests and quests are always described (3, 15, 16, 32) before anything else is said about them.
 #pragma once
 
 #include "Host/PhoneService.h"
@@ -26,13 +26,27 @@ public:
         kAchievementUnlocked = 12,      // name; so are the next two
         kAchievementSubmitted = 13,
         kAchievementFailed = 14,
+        kRequest = 15,                  // request, sender, kind; the content
+        kRecipient = 16,                // request, recipient, "1" when he has accepted it, "1" when he has used it up
+        kRequestSent = 17,
         kSendRequestFailed = 18,        // "1" when the player changed his mind
-        kAcceptRequestFailed = 20,      // request
-        kDismissRequestFailed = 22,     // request
+        kRequestAccepted = 19,          // request; so are the next three
+        kAcceptRequestFailed = 20,
+        kRequestDismissed = 21,
+        kDismissRequestFailed = 22,
         kRequests = 23,                 // "0", then all requests
-        kAcceptQuestFailed = 29,        // quest
-        kClaimQuestFailed = 31,         // quest
+        kRequestsFailed = 24,
+        kRequestReceived = 25,          // request
+        kRequestRemoved = 26,           // request
+        kRequestsSelected = 27,         // "1" when they still wait for the game, then the requests
+        kQuestAccepted = 28,            // quest; so are the next three
+        kAcceptQuestFailed = 29,
+        kQuestClaimed = 30,
+        kClaimQuestFailed = 31,
+        kQuest = 32,                    // quest, name, description, milestone, progress, total, icon, banner, begin, end, state; the reward
         kQuestsLoaded = 33,
+        kQuestsFailed = 34,
+        kQuestCompleted = 35,           // quest
     };
 
     virtual void login(const std::string&) {}

@@ -1,5 +1,5 @@
 // LeaderboardManager.h
-// Reports the player's level to the leaderboard.
+// The leaderboard of the players' levels.
 #pragma once
 
 #include "Engine/Core/Behaviour.h"
@@ -7,7 +7,8 @@
 class LeaderboardManager : public Behaviour
 {
 public:
-    void UpdateLeaderboard() {}                 // there is no leaderboard to report to yet
+    void UpdateLeaderboard();                   // with the player's present level
+    static void ShowLeaderboardPopup();         // a page of the social-gaming service
 
 private:
     static const ComponentClass<LeaderboardManager> registered;

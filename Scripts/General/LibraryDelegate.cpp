@@ -6,7 +6,9 @@
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/SceneObject.h"
 #include "KZ.CoreFramework/Framework.h"
+#include "Scripts/General/SocialGamingDelegate.h"
 #include "Scripts/Localization/Language.h"
+#include "SocialGamingManager/SocialGamingManager.h"
 
 const ComponentClass<LibraryDelegate> LibraryDelegate::registered = ComponentClass<LibraryDelegate>("LibraryDelegate");
 
@@ -30,4 +32,12 @@ void LibraryDelegate::InitBackendPreLoad()
     kzutil::Language::Load("Localization");
     kzutil::AdManager::Instance()->Init();
     kzutil::Framework::RequestNotificationPermission();
+    SetupSocialGaming();
+}
+
+void LibraryDelegate::SetupSocialGaming()
+{
+    static SocialGamingDelegate listener;
+    kzutil::SocialGamingManager::Instance()->AddDelegate(&listener);
+    kzutil::SocialGamingManager::Instance()->Init();
 }

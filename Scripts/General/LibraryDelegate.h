@@ -11,5 +11,6 @@ protected:
 
 private:
     static void InitBackendPreLoad();           // what needs nothing of the saved game
+    static void SetupSocialGaming();
     static const ComponentClass<LibraryDelegate> registered;
 };

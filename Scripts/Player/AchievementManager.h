@@ -11,4 +11,5 @@ public:
 
     static void AddProgress(const std::string&, int) {}
     static void SetProgress(const std::string&, int) {}         // raises it
+    static void ShowAchievementPopup();                         // a page of the social-gaming service
 };

@@ -1,0 +1,5 @@
+#include "Scripts/Player/AchievementManager.h"
+
+#include "SocialGamingManager/SocialGamingManager.h"
+
+void AchievementManager::ShowAchievementPopup() { kzutil::SocialGamingManager::Instance()->ShowAchievements("DefaultModule"); }
