@@ -1,16 +1,21 @@
 // What opens from the settings: reached, read and left by touches, over the pasture and over the main menu.
 #include "Engine/Animation/Animator.h"
 #include "Engine/Core/Scenes.h"
+#include "Engine/Files/Preferences.h"
 #include "Engine/Platform/ScriptedInput.h"
 #include "Engine/Text/TextBox.h"
 #include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/LeaderboardManager.h"
 #include "Scripts/General/StatisticsManager.h"
+#include "Scripts/Interact/InputMaster.h"
 #include "Scripts/Menu/MainMenuController.h"
 #include "Scripts/Menu/Popups/PopupHelpBoard.h"
+#include "Scripts/Player/PlayerStats.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/Sheep/Flock/FlockSheep.h"
 #include "Scripts/World/DayController.h"
+#include "SocialGamingManager/SocialGamingManager.h"
 #include "Tests/Play/Player.h"
 
 #include <gtest/gtest.h>
@@ -218,4 +223,30 @@ TEST_F(SettingsPagesTest, WithAPadTheHelpBoardShowsItsButtons)
         board.OnRightTriggerPressed();
         player.Wait(1);
     }
+}
+
+TEST_F(SettingsPagesTest, OnlyWhoHasSignedInSeesWhatOthersReached)
+{
+    const auto lines = [&](const char* start) {
+        return std::ranges::count_if(player.log(), [&](const LogLine& line) { return line.text.starts_with(start); });
+    };
+    const auto service = [] { return kzutil::SocialGamingManager::Instance(); };
+    Play();
+    Tap("PauseButton");
+    Settings::Override("host.signIn", "refuse");
+    Tap("button_leaderboard");
+    EXPECT_FALSE(service()->GetActivePlayer());
+    Settings::Override("host.signIn", "manual");
+    Tap("button_leaderboard");
+    EXPECT_TRUE(service()->GetActivePlayer());
+    EXPECT_EQ(lines("Page of"), 0);
+
+    GlobalGameObjects::PlayerStats()->SetLevel(7);
+    GlobalGameObjects::LeaderboardManager()->UpdateLeaderboard();
+    Tap("button_leaderboard");
+    EXPECT_EQ(lines("Page of the leaderboard grp.com.kz.pellmoor2.lb.level: Shepherd 7"), 1);
+    Tap("button_achievements");
+    EXPECT_EQ(lines("Page of the achievements: 0 of 27"), 1);
+    EXPECT_FALSE(GlobalGameObjects::InputMaster()->IsGamePadInputBlocked());
+    EXPECT_TRUE(Scenes::Named("Popup_Settings"));
 }

@@ -9,7 +9,9 @@
 #include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/GoogleAnalyticsHandler.h"
+#include "Scripts/General/LeaderboardManager.h"
 #include "Scripts/Interact/InputHandlers/InputHandler.h"
+#include "Scripts/Interact/InputMaster.h"
 #include "Scripts/Localization/Language.h"
 #include "Scripts/Menu/BasicButton.h"
 #include "Scripts/Menu/MainMenuController.h"
@@ -17,31 +19,41 @@
 #include "Scripts/Menu/PauseHandler.h"
 #include "Scripts/Menu/Popups/PopupClass.h"
 #include "Scripts/Menu/Popups/PopupConfiguration.h"
+#include "Scripts/Player/AchievementManager.h"
 #include "Scripts/World/CustomMeshGeneration/Slider.h"
 #include "Scripts/World/CustomMeshGeneration/StretchBox.h"
+#include "SocialGamingManager/SocialGamingManager.h"
 
 using Look = PopupConfiguration;
+using kzutil::SocialGamingManager;
 using enum PopupQueue::Visibility;
 
 const ComponentClass<PopupSettings> PopupSettings::registered = ComponentClass<PopupSettings>("PopupSettings").Base<PopupSettingsPage>();
 static const PopupClass<PopupSettings> dialog(&PopupSettings::Create);
 
-static constexpr Vector2 SIZE = { 2.25f, 1.45f };
-static constexpr float BUTTON_SCALE = 0.125f * SIZE.x;
+static constexpr float WIDTH = 2.25f;
+static constexpr float BUTTON_SCALE = 0.125f * WIDTH;
 static constexpr Vector2 SLIDERS = { 1.125f, 0.65f };
 
+static constexpr char SERVICE[] = "DefaultModule";          // of social gaming
+
 static constexpr Color FromBytes(int red, int green, int blue) { return { red / 255.f, green / 255.f, blue / 255.f }; }
+
+static bool HasService() { return SocialGamingManager::Instance()->GetModuleType(SERVICE) == "googleplay"; }
+static float Height() { return HasService() ? 1.6f : 1.45f; }
 
 // ---------------------------------------------------------------- Building it
 
 Popup* PopupSettings::Create(const PopupQueue::PopupSettingsParameters& parameters)
 {
     GoogleAnalyticsHandler::LogView(GoogleAnalyticsHandler::ANALYTICS_ENTER_VIEW_SETTINGS_POPUP);
-    const Frame frame = { SIZE, Look::SettingsHeadlineSize(), Look::IconSettingsGear(), Look::CloseButton(), FromBytes(174, 218, 255) };
+    const Frame frame = { { WIDTH, Height() }, Look::SettingsHeadlineSize(), Look::IconSettingsGear(), Look::CloseButton(), FromBytes(174, 218, 255) };
     auto* popup = NewPage<PopupSettings>("Popup_Settings", frame, parameters.Headline, parameters.Target);
     popup->isMainmenu = parameters.isMainmenu;
     popup->CreateButtons();
     popup->CreateSliders();
+    if (HasService())
+        popup->CreateServiceBar();
     popup->PlaceInMiddle();
     return popup;
 }
@@ -55,7 +67,7 @@ void PopupSettings::CreateButton(const char* name, Sprite* icon, Pressed pressed
     const float fromEdge = BUTTON_SCALE * icon->size().x / 2 + kMargin;
     const bool isLeft = side == Side::kLeft;
     button->transform()->setLocalScale({ isLeft ? -BUTTON_SCALE : BUTTON_SCALE, BUTTON_SCALE, BUTTON_SCALE });
-    button->transform()->setLocalPosition({ isLeft ? fromEdge : SIZE.x - fromEdge, 0.75f * SIZE.y - height, -0.1f });
+    button->transform()->setLocalPosition({ isLeft ? fromEdge : WIDTH - fromEdge, 0.75f * Height() - height, -0.1f });
 }
 
 void PopupSettings::CreateButtons()
@@ -81,7 +93,7 @@ void PopupSettings::CreateButtons()
 void PopupSettings::CreateSliders()
 {
     SceneObject* box = SceneObject::Create("Sliders", object());
-    box->transform()->setLocalPosition({ 0.5625f, 0.75f * SIZE.y - 0.65f, -0.075f });
+    box->transform()->setLocalPosition({ 0.5625f, 0.75f * Height() - 0.65f, -0.075f });
     StretchBox::Create(SLIDERS.x, SLIDERS.y, 0.1f, Look::SettingsSliderBackground(), Look::PopupBackgroundMaterial(), true)
         ->PlaceOn(box, {})
         ->SetColor(CREAM);
@@ -105,6 +117,48 @@ Slider* PopupSettings::CreateSlider(SceneObject& box, const char* name, Sprite* 
     slider->SetValue(volume);
     return slider;
 }
+
+void PopupSettings::CreateServiceBar()
+{
+    const struct
+    {
+        const char* name;
+        Sprite* icon;
+        Pressed pressed;
+    } buttons[] = {
+        { "button_leaderboard", Look::ButtonGoogleLeaderboard(), &PopupSettings::OpenLeaderboard },
+        { "button_achievements", Look::ButtonGoogleAchievements(), &PopupSettings::OpenAchievements },
+    };
+    constexpr float kSign = 0.1f * WIDTH;
+    constexpr float kStep = kSign + 0.2f;
+    const Vector2 size = { kSign / 2 + 0.2f + std::size(buttons) * kStep, 0.115f * Height() };
+    StretchBox* bar = StretchBox::Create(size.x, size.y, 0.1f, Look::SettingsSliderBackground(), Look::PopupBackgroundMaterial(), true);
+    bar->PlaceOn(object(), { (WIDTH - size.x) / 2, 0.14f * Height() - 0.05f, -0.05f })->SetColor(CREAM);
+    bar->AddIcon(Look::IconGooglePlayServices(), { 0.06f, size.y / 2, -0.1f }, kSign);
+    float place = 0;
+    for (const auto& [name, icon, pressed] : buttons)
+    {
+        const Action callback = [this, pressed] { (this->*pressed)(); };
+        SceneObject* button = BasicButton::CreateButton(name, icon, callback, bar->object(), InputHandler::PRIORITY_HUD_POPUPS, true, 0.1f);
+        button->transform()->setLocalScale(Vector3::one() * BUTTON_SCALE);
+        button->transform()->setLocalPosition({ (place += kStep) - kSign / 4, size.y / 2, -0.15f });
+    }
+}
+
+// ---------------------------------------------------------------- Pages of the social-gaming service
+
+// Only a player who has signed in sees them; the others are asked to do that. The settings stay open.
+static void OpenServicePage(void (*show)())
+{
+    SocialGamingManager* service = SocialGamingManager::Instance();
+    if (!service->GetActivePlayer(SERVICE))
+        return service->Login(SERVICE);
+    GlobalGameObjects::InputMaster()->BlockGamePadInput(true);          // until the page is closed
+    show();
+}
+
+void PopupSettings::OpenLeaderboard() { OpenServicePage(&LeaderboardManager::ShowLeaderboardPopup); }
+void PopupSettings::OpenAchievements() { OpenServicePage(&AchievementManager::ShowAchievementPopup); }
 
 // ---------------------------------------------------------------- Leaving
 

@@ -30,6 +30,9 @@ private:
     void CreateButton(const char* name, Sprite* icon, Pressed pressed, Side side, float height);
     void CreateSliders();
     Slider* CreateSlider(SceneObject& box, const char* name, Sprite* icon, float height, void (*setVolume)(float), float volume);
+    void CreateServiceBar();
+    void OpenLeaderboard();
+    void OpenAchievements();
 
     // Two quick presses must not lead to two places: only the first one counts.
     bool Leave();
