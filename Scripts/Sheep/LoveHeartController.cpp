@@ -13,7 +13,6 @@
 #include "Scripts/Clouds/CloudSizeController.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Interact/InputHandlers/InputHandler.h"
-#include "Scripts/Interact/InputMaster.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
@@ -186,10 +185,7 @@ void LoveHeartController::ContactStays(Collider& other)
         return;
     FlockManager* flock = GlobalGameObjects::FlockManager();
     if (flock && !flock->IsNewSheepAllowed() && TutorialSystem::IsTutorialFinished<TutorialHeart>())
-    {
-        GlobalGameObjects::InputMaster()->ReleaseAllInputs(true);       // or it would be told again in the next frame
         return flock->ShowTooManySheepPopup();
-    }
     StartRoutine(Dissolve());
     other.Get<Cloud::CloudSizeController>()->OnBirth(0.4f);
     TutorialSystem::FinishTutorial<TutorialHeart>(0, false, position + Checkmark::OFFSET_SHEEP);

@@ -109,17 +109,19 @@ void SheepBirth::MakeLambWait()
     ChallengeController::OnChallengeProgress<ChallengeNewSheep>(1, true, ItemEnum::PlaceHolder, transform()->position() + Checkmark::OFFSET_SHEEP);
 }
 
-// It goes on where its picture is.
 void SheepBirth::ShowLamb()
 {
     SceneObject& lamb = *std::exchange(mBabySheep, nullptr);
-    if (const SceneObject* picture = object()->Find(kSheep); picture && picture->active())
-        lamb.transform()->setPosition(picture->transform()->position());
     for (const Ref<Component>& part : mHiddenParts)
         if (part)
             part->setEnabled(true);
     mHiddenParts.clear();
     lamb.Get<SheepMover>()->useGravity = true;
+    if (!lamb.activeInTree())                          // it was taken away with everything else
+        return;
+    // It goes on where its picture is.
+    if (const SceneObject* picture = object()->Find(kSheep); picture && picture->active())
+        lamb.transform()->setPosition(picture->transform()->position());
     lamb.Get<BaseAnimationController>()->SetHatSprite(HatSpriteProvider::Hat::kHatNone, AnimatedSprite::HatType::kNone);
     if (auto* states = lamb.Get<SheepStateMachine>(); states->Is<StateWaiting>())
         states->Force<StateFalling>();

@@ -1,5 +1,6 @@
 // Love hearts, and the lambs that clouds make of them.
 
+#include "Engine/Core/ClassData.h"
 #include "Engine/Graphics/Renderer.h"
 #include "Engine/Platform/ScriptedInput.h"
 #include "Scripts/Animation/BaseAnimationController.h"
@@ -102,6 +103,28 @@ TEST_F(LoveHeartsTest, OneThatIsLeftAloneBecomesPetals)
     EXPECT_EQ(heart->transform()->localScale(), Vector3::one());
     player.Wait(5);
     EXPECT_NEAR(heart->transform()->position().y, SkyAt(2), 0.011f);
+}
+
+TEST_F(LoveHeartsTest, OneThatIsCarriedToTheFrontStaysAmongTheCloudsThere)
+{
+    const LoveHeartController& heart = NewHeart();
+    const Vector2 place = player.PlaceOf(heart.object());
+    player.Drag(place, place - Vector2(0, 90));
+    player.Wait(3);
+    const Vector3 position = heart.transform()->position();
+    EXPECT_LT(position.z, 4);
+    EXPECT_NEAR(position.y, SkyAt(position.z), 0.011f);
+}
+
+TEST_F(LoveHeartsTest, ADamagedSaveDoesNotKeepOneForEver)
+{
+    for (const char* number : { "1e30", "-1e30" })
+    {
+        LoveHeartController& heart = NewHeart(false);
+        for (const char* property : { "destinationHeight", "timeToRemove" })
+            ClassInfo::Of<LoveHeartController>().FindSaved(property)->read(heart, number);
+        EXPECT_TRUE(player.WaitUntil([] { return Pool().GetObjectCount(kSheepHeart) == 0; }, 8)) << number;
+    }
 }
 
 TEST_F(LoveHeartsTest, AHeldOnePullsTheNearestCloud)

@@ -5,13 +5,20 @@
 #include "Engine/Core/Numbers.h"
 #include "Engine/Core/Scenes.h"
 #include "Engine/Files/Files.h"
+#include "Engine/Graphics/SpriteRenderer.h"
+#include "Scripts/Animation/BaseAnimationController.h"
+#include "Scripts/Clouds/CloudMaster.h"
+#include "Scripts/Clouds/CloudSizeController.h"
 #include "Scripts/Interact/InputHandlers/CollectableObjects/ResourceInputHandler.h"
 #include "Scripts/SaveGame/SaveGameDeserializer.h"
 #include "Scripts/SaveGame/SaveGameFiles.h"
 #include "Scripts/SaveGame/SaveGameManager.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
+#include "Scripts/Sheep/LoveHeartController.h"
+#include "Scripts/Sheep/SheepMover.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
+#include "Scripts/World/WorldConstraints.h"
 #include "Tests/Play/LivingPasture.h"
 
 #include <random>
@@ -85,6 +92,33 @@ TEST_F(SavedPastureTest, AResourceOnItsWayToTheCounterGetsThere)
     EXPECT_EQ(wool(), before);
     player.Wait(1);
     EXPECT_EQ(wool(), before + 1);
+}
+
+TEST_F(SavedPastureTest, AHeartAndALambThatIsBeingBornComeThrough)
+{
+    using Type = ObjectPool::ObjectType;
+    const ObjectPool& pool = ObjectPool::GetInstance();
+    auto* heart = ObjectPool::GetInstance().GetObject(Type::kSheepHeart, 0, false, true, Vector3(0, 1, 5))->Get<LoveHeartController>();
+    heart->autoRemove = false;
+    GlobalGameObjects::CloudMaster()->CreateCloud({ 3, 4, 5 }, 40)->Get<Cloud::CloudSizeController>()->OnBirth(0.4f);
+    player.Wait(0.6f);
+    const float height = heart->transform()->position().y;
+    Load(Save());
+
+    ASSERT_EQ(pool.GetObjectCount(Type::kSheepHeart), 1);
+    heart = pool.GetObjectsInPasture(Type::kSheepHeart).front()->Get<LoveHeartController>();
+    EXPECT_NEAR(heart->transform()->position().y, height, 0.1f);
+    EXPECT_FALSE(heart->autoRemove);
+    player.Wait(5);
+    EXPECT_NEAR(heart->transform()->position().y, GlobalGameObjects::WorldConstraints()->GetCloudLayerHeight(5), 0.011f);
+
+    EXPECT_EQ(pool.GetObjectCount(Type::kSheepBabyBirth), 0);
+    ASSERT_EQ(pool.GetObjectCount(Type::kSheepBaby), 2);
+    const SceneObject* lamb = pool.GetObjectsInPasture(Type::kSheepBaby).back();
+    EXPECT_EQ(lamb->Get<BaseAnimationController>()->GetWoolColorType(), SheepColor::kBlack);
+    EXPECT_TRUE(lamb->Get<SheepMover>()->isGrounded());
+    for (const SceneObject* each : pool.GetObjectsInPasture(Type::kSheepBaby))
+        EXPECT_TRUE(each->FindNamed("wool")->Get<SpriteRenderer>()->enabled());
 }
 
 TEST_F(SavedPastureTest, IsThereAgainAtTheNextStart)
