@@ -1,5 +1,6 @@
-// Clouds under the player's finger: they merge, rain, leave puddles, and are torn apart.
+// Clouds under the player's finger: they bend, merge, rain, leave puddles, and are torn apart.
 
+#include "Engine/Graphics/MeshRenderer.h"
 #include "Engine/Platform/ScriptedInput.h"
 #include "Scripts/Clouds/CloudData.h"
 #include "Scripts/Clouds/CloudDensityController.h"
@@ -54,6 +55,27 @@ protected:
         return sizes;
     }
 };
+}
+
+TEST_F(CloudsInHandTest, TheyTrailBehindTheFinger)
+{
+    SceneObject* cloud = NewCloud(0, 9);
+    const auto shape = [&] { return cloud->FindNamed("MainRenderer")->Get<MeshRenderer>()->localBounds(); };
+    const Bounds rest = shape();
+    Vector2 finger = player.PlaceOf(cloud) + Vector2(50, 0);
+    ScriptedInput::PressFinger(0, finger);
+    player.Frames(2);
+    EXPECT_NEAR(shape().size().x, rest.size().x, 0.001f);
+    Move(finger, { 12, 0 }, 12);
+    EXPECT_LT(shape().min().x, rest.min().x - 0.1f);
+    EXPECT_GT(shape().min().x, rest.min().x - rest.size().x / 3 - 0.01f);
+    EXPECT_GT(shape().max().x - rest.max().x, shape().min().x - rest.min().x + 0.1f);      // nearer to the finger
+    player.Wait(2);                                             // held still, it is round again
+    EXPECT_NEAR(shape().min().x, rest.min().x, 0.001f);
+    Move(finger, { 12, 0 }, 5);
+    ScriptedInput::LiftFinger(0);
+    player.Wait(2);
+    EXPECT_NEAR(shape().min().x, rest.min().x, 0.001f);
 }
 
 TEST_F(CloudsInHandTest, TwoBecomeARainCloudThatLeavesAPuddle)
