@@ -1,20 +1,18 @@
 #include "Host/PhoneAccount.h"
 
-#include "Engine/Core/Engine.h"
 #include "Engine/Files/Preferences.h"
 
-#include <optional>
-
-static std::optional<bool> sIsSignedIn;         // none: nobody has decided yet
-static const FrameHook ending(Engine::Part::kStop, 0, [] { sIsSignedIn.reset(); });
+static constexpr char kSignedIn[] = "signedIn";         // missing: nobody has decided yet
 
 static std::string Choice() { return Settings::Text("host.signIn", "manual"); }
 
 bool PhoneAccount::SignIn()
 {
-    sIsSignedIn = Choice() != "refuse";
-    return *sIsSignedIn;
+    if (Choice() == "refuse")
+        return false;
+    Preferences::SetInt(kSignedIn, 1);
+    return true;
 }
-void PhoneAccount::SignOut() { sIsSignedIn = false; }
-bool PhoneAccount::IsSignedIn() { return sIsSignedIn.value_or(Choice() == "auto"); }
+void PhoneAccount::SignOut() { Preferences::SetInt(kSignedIn, 0); }
+bool PhoneAccount::IsSignedIn() { return Choice() != "refuse" && Preferences::GetInt(kSignedIn, Choice() == "auto") != 0; }
 std::string PhoneAccount::PlayerName() { return Settings::Text("host.player", "Shepherd"); }

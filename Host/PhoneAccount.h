@@ -1,6 +1,6 @@
 // PhoneAccount.h
-// Who plays: one account for all services of the phone. Setting "host.signIn": "manual" (signed out at
-// first), "auto" (signed in from the start) or "refuse".
+// Who plays: one account for all services of the phone. Whoever has signed in stays signed in, also in the next game.
+// Setting "host.signIn": "manual" (signed out at first), "auto" (signed in at first) or "refuse".
 #pragma once
 
 #include <string>

@@ -249,4 +249,8 @@ TEST_F(SettingsPagesTest, OnlyWhoHasSignedInSeesWhatOthersReached)
     EXPECT_EQ(lines("Page of the achievements: 0 of 27"), 1);
     EXPECT_FALSE(GlobalGameObjects::InputMaster()->IsGamePadInputBlocked());
     EXPECT_TRUE(Scenes::Named("Popup_Settings"));
+
+    player.Restart();
+    ASSERT_TRUE(player.WaitForMenu());
+    EXPECT_TRUE(service()->GetActivePlayer());
 }
