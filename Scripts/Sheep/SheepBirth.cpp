@@ -41,7 +41,8 @@ void SheepBirth::SetSheepColor(SheepColor color)
 {
     mSheepColor = color;
     if (color == SheepColor::kBlack)
-        ChallengeController::OnChallengeProgress<ChallengeBlackSheep>(1, true, ItemEnum::PlaceHolder, transform()->position() + Checkmark::OFFSET_SHEEP);
+        ChallengeController::OnChallengeProgress<ChallengeBlackSheep>(1, true, ItemEnum::PlaceHolder,
+            transform()->position() + Checkmark::OFFSET_SHEEP);
     if (auto* look = Get<ColorizableSheep>())
         look->WoolColorChanged(CustomColor::GetColor(color));
     // Wool without the tag is there for white lambs only.
