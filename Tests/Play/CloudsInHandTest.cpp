@@ -1,15 +1,9 @@
 // Clouds under the player's finger: they bend, merge, rain, leave puddles, and are torn apart.
 
 #include "Engine/Graphics/MeshRenderer.h"
-#include "Engine/Platform/ScriptedInput.h"
-#include "Scripts/Clouds/CloudData.h"
-#include "Scripts/Clouds/CloudDensityController.h"
-#include "Scripts/Clouds/CloudMaster.h"
 #include "Scripts/Clouds/RainController.h"
-#include "Scripts/General/StateHandler.h"
 #include "Scripts/Sheep/SheepRainTarget.h"
-#include "Scripts/World/WorldConstraints.h"
-#include "Tests/Play/LivingPasture.h"
+#include "Tests/Play/CalmSky.h"
 
 #include <numeric>
 
@@ -17,35 +11,9 @@ using enum ObjectPool::ObjectType;
 
 namespace
 {
-class CloudsInHandTest : public LivingPastureTest
+class CloudsInHandTest : public CalmSkyTest
 {
 protected:
-    CloudsInHandTest()
-    {
-        GlobalGameObjects::StateHandler()->SetState(StateHandler::State::Game);
-        GlobalGameObjects::CloudDensityController()->setCloudTargetAmount(0);
-        for (SceneObject* cloud : Pool().GetObjectsInPasture(kCloudCloud))
-            Pool().TryToPoolObject(cloud, true);
-        GlobalGameObjects::CloudMaster()->setEnabled(false);
-        GlobalGameObjects::CloudMaster()->windForce = 0;
-        player.Frames(2);
-    }
-    static ObjectPool& Pool() { return ObjectPool::GetInstance(); }
-    SceneObject* NewCloud(float x, int size)
-    {
-        const float height = GlobalGameObjects::WorldConstraints()->GetCloudLayerHeight(5);
-        SceneObject* cloud = GlobalGameObjects::CloudMaster()->CreateCloud({ x, height, 5 }, size);
-        player.Wait(1.5f);                                      // it was torn off long ago
-        return cloud;
-    }
-    void Move(Vector2& finger, Vector2 step, int frames)
-    {
-        for (int i = 0; i < frames; ++i)
-        {
-            ScriptedInput::MoveFinger(0, finger += step);
-            player.Frames(1);
-        }
-    }
     static std::vector<int> Sizes()
     {
         std::vector<int> sizes;

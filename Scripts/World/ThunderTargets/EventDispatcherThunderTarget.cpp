@@ -1,0 +1,6 @@
+#include "Scripts/World/ThunderTargets/EventDispatcherThunderTarget.h"
+
+#include "Engine/Core/ComponentClass.h"
+
+const ComponentClass<EventDispatcherThunderTarget> EventDispatcherThunderTarget::registered =
+    ComponentClass<EventDispatcherThunderTarget>("EventDispatcherThunderTarget").Base<ThunderTarget>();

@@ -1,0 +1,90 @@
+// Thunder clouds: when they throw lightning, and what it strikes.
+
+#include "Engine/Core/Scenes.h"
+#include "Engine/Graphics/SpriteRenderer.h"
+#include "Scripts/Clouds/Thunder.h"
+#include "Scripts/Clouds/ThunderController.h"
+#include "Scripts/Clouds/ThunderGroundHitController.h"
+#include "Tests/Play/CalmSky.h"
+
+using enum ObjectPool::ObjectType;
+using Cloud::ThunderController;
+
+namespace
+{
+class ThunderTest : public CalmSkyTest
+{
+protected:
+    ThunderTest() : cloud(NewCloud(0, 32)), thunder(cloud->Get<ThunderController>()) {}
+
+    // A thing on the ground, so far from the point below the cloud.
+    static SceneObject* NewThing(ObjectPool::ObjectType type, float x, float z)
+    {
+        Vector3 place(x, 0, 5 + z);
+        place.y = GlobalGameObjects::WorldGenerator()->GetGroundHeight(place);
+        return Pool().GetObject(type, 0, false, true, place);
+    }
+    static bool IsScorched() { return Scenes::First<Cloud::ThunderGroundHitController>() != nullptr; }
+    void Flash()
+    {
+        player.Tap(cloud);
+        EXPECT_TRUE(player.WaitUntil([&] { return Scenes::First<Cloud::Thunder>() != nullptr; }, 0.3f));
+        EXPECT_TRUE(player.WaitUntil([&] { return !thunder->IsFlashing(); }, 0.5f));
+    }
+
+    SceneObject* cloud;
+    ThunderController* thunder;
+};
+}
+
+TEST_F(ThunderTest, ATapStrikesWhatStandsRightBelow)
+{
+    // Their colliders are 0.5 wide and 0.3 deep.
+    struct { float x; float z; bool isStruck; } cases[] = { { 0.1f, -0.2f, true }, { 0.8f, 0, false }, { -0.8f, 0, false }, { 0, 0.6f, true }, { 0, -1.2f, false } };
+    std::vector<SceneObject*> mushrooms;
+    for (const auto& c : cases)
+        mushrooms.push_back(NewThing(kConsumableMushroom, c.x, c.z));
+    player.Wait(1);
+    Flash();
+    EXPECT_TRUE(IsScorched());                                  // they don't show it themselves
+    player.Wait(1);
+    EXPECT_FALSE(IsScorched());
+    EXPECT_EQ(Scenes::First<Cloud::Thunder>(), nullptr);
+    const std::vector<SceneObject*> left = Pool().GetObjectsInPasture(kConsumableMushroom);
+    for (size_t i = 0; i < mushrooms.size(); ++i)
+        EXPECT_EQ(std::ranges::find(left, mushrooms[i]) == left.end(), cases[i].isStruck) << cases[i].x << ' ' << cases[i].z;
+}
+
+TEST_F(ThunderTest, AStruckTreeTurnsBlackForAMoment)
+{
+    SceneObject* tree = NewThing(kPropAppleTree, 0, 0);
+    player.Wait(1);
+    const auto* picture = tree->Find("Complete")->Get<SpriteRenderer>();
+    const Color usual = picture->color();
+    Flash();
+    EXPECT_TRUE(player.WaitUntil([&] { return picture->color().r < 0.2f * usual.r; }, 0.75f));
+    player.Wait(1);
+    EXPECT_NEAR(picture->color().r, usual.r, 0.01f);
+}
+
+TEST_F(ThunderTest, ItFlashesByItselfButNotWhileItIsHeld)
+{
+    EXPECT_TRUE(player.WaitUntil([&] { return thunder->GetState() == ThunderController::ThunderState::kCharging; }, 11));
+    ScriptedInput::PressFinger(0, player.PlaceOf(cloud));
+    player.Wait(12);
+    EXPECT_EQ(thunder->GetState(), ThunderController::ThunderState::kIdle);
+    EXPECT_EQ(cloud->transform()->localScale(), Vector3::one());
+    ScriptedInput::LiftFinger(0);
+    player.Frames(3);
+    EXPECT_FALSE(thunder->IsFlashing());                        // too long for a tap
+    EXPECT_TRUE(player.WaitUntil([&] { return thunder->IsFlashing(); }, 8));
+}
+
+TEST_F(ThunderTest, ACloudThatGoesTakesItsBoltAlong)
+{
+    player.Tap(cloud);
+    ASSERT_TRUE(player.WaitUntil([&] { return Scenes::First<Cloud::Thunder>() != nullptr; }, 0.5f));
+    Pool().TryToPoolObject(cloud, true);
+    player.Frames(2);
+    EXPECT_EQ(Scenes::First<Cloud::Thunder>(), nullptr);
+}
