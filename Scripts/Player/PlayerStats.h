@@ -1,23 +1,57 @@
 // PlayerStats.h
-// How far the player has come. Experience doesn't count yet: the level stays where it was set.
+// How far the player has come: the level, the experience collected in it, and the time played. Enough experience
+// brings the next level, and with it items for the shop and new environments.
 #pragma once
 
 #include "Engine/Core/Behaviour.h"
 #include "Scripts/SaveGame/ISavegameSerializeable.h"
+#include "Scripts/Shop/ShopItem.h"
 
 #include <functional>
+#include <vector>
+
+class EnvironmentData;
 
 class PlayerStats : public Behaviour, public ISavegameSerializeable
 {
 public:
-    int Level() const { return mLevel; }                // from 1
-    void SetLevel(int level) { mLevel = level < 1 ? 1 : level; }
-    // Offers an environment that the level has unlocked; false when there is none. None is offered yet.
-    bool CheckEnvironmentUnlocks(const std::function<void()>&, const std::function<void()>&) { return false; }
+    using Action = std::function<void()>;
 
-    void OnLoad(const AttributeKinds&) override {}
+    int MaxLevel = 99;                                  // no experience leads further; set in the scene
+
+    // ---- saved
+    int Level() const { return mLevel; }                // from 1
+    void SetLevel(int level);
+    int Experience() const { return mExperience; }      // in this level
+    void SetExperience(int experience);                 // may bring new levels
+    float TimePlayed() const { return static_cast<float>(mTimePlayed); }
+    void SetTimePlayed(float seconds);
+
+    // ---- the way to the next level
+    int GetExperienceRequiredForLevelUp() const;
+    int GetExperienceLeftForLevelUp() const { return GetExperienceRequiredForLevelUp() - mExperience; }
+    float GetLevelProgress();                           // 0..1. A level that is due comes first
+    bool CheckLevelUp();                                // true when it brought one or more
+
+    // ---- what levels unlock
+    void CheckUnlocks(bool intoMainmenu);               // when the player comes to the pasture
+    // Offers an environment that is new to the player; false when there is none. The callbacks hear of the answer.
+    bool CheckEnvironmentUnlocks(const Action& callbackSuccess, const Action& callbackFailure);
+    static void MoveToUnlockedEnvironment(EnvironmentData& environment, ShopItem::CurrencyPrices price);
+
+    void OnLoad(const AttributeKinds& kinds) override;
+
+protected:
+    void Start() override;
+    void Update() override;
 
 private:
     static const ComponentClass<PlayerStats> registered;
+
+    Routine TriggerLevelUp(std::vector<IIconSupplier*> unlockedItems);
+
     int mLevel = 1;
+    int mExperience = 0;
+    double mTimePlayed = 0;                             // exact: beside days, a frame is nothing to a float
+    RoutineHandle mLevelUpAction;                       // waits to tell the player
 };

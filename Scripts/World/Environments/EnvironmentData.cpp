@@ -72,9 +72,7 @@ void EnvironmentData::Buy()
     GoogleAnalyticsHandler::LogEvent(GoogleAnalyticsHandler::ANALYTICS_EVENT_ENVIRONMENT_PURCHASED, GetName(), GetFinalPrice());
 
     ShopItemHolder* shop = GlobalGameObjects::ShopItemHolder();
-    std::vector<SceneObject*> icons;
-    for (const IIconSupplier* item : shop ? shop->CheckUnlocks() : std::vector<IIconSupplier*>())
-        icons.push_back(item->SupplyIcon(LayerID::UI));
+    const std::vector<SceneObject*> icons = ItemMessage::IconsOf(shop ? shop->CheckUnlocks() : std::vector<IIconSupplier*>());
     if (MessageSystem* messages = GlobalGameObjects::MessageSystem(); messages && !icons.empty())
         messages->ShowMessage<ItemUnlockMessage>(icons);
 }

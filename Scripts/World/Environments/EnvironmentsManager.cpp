@@ -30,7 +30,7 @@ void EnvironmentsManager::Created()
 {
     mEnvironmentStartTime = Date::Now();
     for (const Environments environment : MembersOf<Environments>())
-        if (std::ranges::find(environments, environment, &EnvironmentData::environmentType) == environments.end())
+        if (environment != Environments::kUndefined && std::ranges::find(environments, environment, &EnvironmentData::environmentType) == environments.end())
             environments.emplace_back().environmentType = environment;
 }
 
