@@ -31,9 +31,9 @@ const ComponentClass<PlayerStats> PlayerStats::registered = ComponentClass<Playe
     .Saved("Experience", &PlayerStats::Experience, &PlayerStats::SetExperience)
     .Saved("TimePlayed", &PlayerStats::TimePlayed, &PlayerStats::SetTimePlayed);
 
-// Nobody gets there; a damaged save may say more, and sums must stay numbers.
-static constexpr int kHighestLevel = 1000;
-static constexpr int kMostExperience = 1'000'000'000;
+// Nobody gets there, but a damaged save may say more. The experience of all levels together is still a number.
+static constexpr int kHighestLevel = 1500;
+static constexpr int kMostExperience = 500'000'000;
 
 void PlayerStats::Start()
 {

@@ -27,7 +27,7 @@ protected:
     static std::pair<int, int> Reached() { return { Stats().Level(), Stats().Experience() }; }
     static std::string ShownLevel() { return Bar().InChildren<TextBox>()->text(); }
     static float ShownProgress() { return Bar().InChildren<ProgressBar>()->value(); }
-    static std::vector<ExpBubbles*> Flying() { return Scenes::All<ExpBubbles>(); }
+    static std::vector<SceneObject*> Flying() { return ObjectPool::GetInstance().GetObjectsInPasture(ObjectPool::ObjectType::kDefaultExpBubble); }
     bool IsBarOnScreen() const { return player.PlaceOf(Bar().object()).y < 720; }
 
     // A dialog that nobody sees: its parameters are all that matters.
@@ -89,7 +89,7 @@ TEST_F(ExperienceTest, TheLastBubbleBringsTheLevel)
     const int most = Config::MaxResourceInstancesAtOnce();
     ExpBubbles::Spawn(most + 5, { -4, 1, 3 });
     ASSERT_EQ(static_cast<int>(Flying().size()), most);
-    EXPECT_EQ(Flying().back()->expValue, 6);
+    EXPECT_EQ(Flying().back()->Get<ExpBubbles>()->expValue, 6);
 
     TimeScaleHandler::RequestStop();
     player.Wait(3);

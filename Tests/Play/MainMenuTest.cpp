@@ -13,6 +13,7 @@
 #include "Scripts/Menu/PauseButtonController.h"
 #include "Scripts/Menu/Popups/Popup.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
+#include "Scripts/Player/PlayerStats.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"
 #include "Tests/Play/Player.h"
@@ -100,7 +101,8 @@ TEST_F(MainMenuTest, PlayLeadsToTheFlockAndTheHouseBack)
     EXPECT_TRUE(IsOnScreen(player, GlobalGameObjects::FlockManager()->mSheeps[0]->object()));
     EXPECT_FALSE(IsOnScreen("Logo"));
 
-    GlobalGameObjects::EnvironmentsManager()->CheckUnlocks();   // the farm, and one that is news
+    GlobalGameObjects::PlayerStats()->SetLevel(4);
+    GlobalGameObjects::EnvironmentsManager()->CheckUnlocks();   // one is news
     Tap("PauseButton");
     ASSERT_TRUE(WaitForDialog(true));
     EXPECT_EQ(Time::Scale(), 0);

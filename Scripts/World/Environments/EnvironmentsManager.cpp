@@ -79,6 +79,7 @@ std::vector<IIconSupplier*> EnvironmentsManager::CheckUnlocks()
             unlocked.push_back(&data);
             OnEnvironmentUnlocked();
         }
+    GetCurrentEnvironmentData().Activate();                     // in a new game the flock lives there before it is unlocked
     return unlocked;
 }
 
