@@ -20,6 +20,8 @@ public:
     Sprite* GetCategoryIcon(ShopItem::ShopItemCategory) const { return nullptr; }
     Sprite* GetBackIcon(ShopItem::ShopItemCategory) const { return nullptr; }
     ShopItem* GetItem(ItemEnum) const { return nullptr; }       // none: the shop doesn't have it
+    bool IsItemLocked(ItemEnum item) const { return !GetItem(item); }
+    int GetNumberOfAvailableItemsForCategory(ShopItem::ShopItemCategory) const { return 0; }
 
 private:
     static const ComponentClass<ShopItemHolder> registered;

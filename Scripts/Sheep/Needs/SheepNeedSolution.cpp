@@ -1,0 +1,67 @@
+#include "Scripts/Sheep/Needs/SheepNeedSolution.h"
+
+#include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/EnumNames.h"
+#include "Engine/Graphics/Sprite.h"
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/Shop/ShopItemHolder.h"
+#include "Scripts/Tutorial/TutorialSystem.h"
+#include "Scripts/World/Environments/EnvironmentsManager.h"
+
+#include <map>
+
+using Solution = SheepNeedSolution::Solution;
+
+static const EnumNames<Solution> solutionNames = {
+    { Solution::kApple, "kApple" }, { Solution::kGrass, "kGrass" }, { Solution::kWaterBucket, "kWaterBucket" },
+    { Solution::kPuddle, "kPuddle" }, { Solution::kCuddle, "kCuddle" }, { Solution::kFire, "kFire" },
+    { Solution::kCoffee, "kCoffee" }, { Solution::kInjection, "kInjection" }, { Solution::kThrow, "kThrow" },
+    { Solution::kRoll, "kRoll" }, { Solution::kSeesaw, "kSeesaw" }, { Solution::kSwing, "kSwing" },
+    { Solution::kTrampoline, "kTrampoline" }, { Solution::kClover, "kClover" }, { Solution::kHealingHerb, "kHealingHerb" },
+    { Solution::kFlower, "kFlower" }, { Solution::kMilk, "kMilk" }, { Solution::kHotWaterBottle, "kHotWaterBottle" },
+    { Solution::kScissors, "kScissors" }, { Solution::kBanana, "kBanana" }, { Solution::kBlackberry, "kBlackberry" },
+    { Solution::kRamp, "kRamp" }, { Solution::kTalk, "kTalk" }, { Solution::kHat, "kHat" },
+    { Solution::kColor, "kColor" }, { Solution::kSled, "kSled" },
+};
+static const RecordClass<SheepNeedSolution> record = RecordClass<SheepNeedSolution>("SheepNeedSolution")
+    .Field("solution", &SheepNeedSolution::solution)
+    .Field("sprite", &SheepNeedSolution::sprite)
+    .Field("adultsOnly", &SheepNeedSolution::AdultsOnly);
+
+// Those that take an item of the shop.
+static const std::map<Solution, ItemEnum> kItems = {
+    { Solution::kApple, ItemEnum::ItemApple },
+    { Solution::kBanana, ItemEnum::ItemBanana },
+    { Solution::kBlackberry, ItemEnum::ItemBlackberry },
+    { Solution::kWaterBucket, ItemEnum::ItemWater },
+    { Solution::kMilk, ItemEnum::ItemMilkBottle },
+    { Solution::kCoffee, ItemEnum::ItemCoffee },
+    { Solution::kFire, ItemEnum::ItemCampFire },
+    { Solution::kHotWaterBottle, ItemEnum::ItemHotWaterBottle },
+    { Solution::kInjection, ItemEnum::ItemInjection },
+    { Solution::kHealingHerb, ItemEnum::ItemHerbSeedling },
+    { Solution::kFlower, ItemEnum::ItemFlowerSeedling },
+    { Solution::kScissors, ItemEnum::ItemScissors },
+    { Solution::kSeesaw, ItemEnum::ItemSeeSaw },
+    { Solution::kSwing, ItemEnum::ItemSwing },
+    { Solution::kTrampoline, ItemEnum::ItemTrampoline },
+    { Solution::kRamp, ItemEnum::ItemRamp },
+    { Solution::kSled, ItemEnum::ItemSledge },
+};
+
+bool SheepNeedSolution::IsAvailable() const
+{
+    using Category = ShopItem::ShopItemCategory;
+    const ShopItemHolder* shop = GlobalGameObjects::ShopItemHolder();
+    if (const auto item = kItems.find(solution); item != kItems.end() && (!shop || shop->IsItemLocked(item->second)))
+        return false;
+
+    switch (solution)
+    {
+    case Solution::kHat: return shop && shop->GetNumberOfAvailableItemsForCategory(Category::kSheepHat) > 2;
+    case Solution::kColor: return shop && shop->GetNumberOfAvailableItemsForCategory(Category::kSheepColor) > 1;
+    case Solution::kClover: return TutorialSystem::IsTutorialFinished<TutorialMushroom>();
+    case Solution::kSled: return GlobalGameObjects::EnvironmentsManager()->CurrentEnvironment() == Environments::kWinter;
+    default: return true;
+    }
+}
