@@ -52,6 +52,7 @@ void Engine::RunPart(Part part)
 const Engine::Options& Engine::options() { return gOptions; }
 bool Engine::IsQuitting() { return gQuitting; }
 void Engine::Quit() { gQuitRequested = true; }
+bool Engine::HasAskedToQuit() { return gQuitRequested; }
 
 void Engine::Start(const Options& options)
 {

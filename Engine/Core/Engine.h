@@ -28,6 +28,7 @@ public:
     static void Frame();
     static void Step(double seconds);           // one frame with a given length; no sleeping
     static void Quit();                         // at the end of this frame
+    static bool HasAskedToQuit();
     static void Stop();                         // AppQuits to all, then every Disabled and Destroyed
     static bool IsQuitting();                   // true before anything is torn down
     static const Options& options();

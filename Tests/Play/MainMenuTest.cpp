@@ -135,7 +135,7 @@ TEST_F(MainMenuTest, SettingsAndTheQuestionWhetherToLeaveOpenOverTheMenu)
     ASSERT_TRUE(WaitForDialog(true));
     player.Back();                                              // no
     ASSERT_TRUE(WaitForDialog(false));
-    EXPECT_FALSE(Engine::IsQuitting());
+    EXPECT_FALSE(Engine::HasAskedToQuit());
     Tap("PlayButton");
     EXPECT_TRUE(WaitForState(State::Game));
 }
@@ -157,6 +157,14 @@ TEST_F(MainMenuTest, TheOtherButtonsOpenTheirPages)
     Menu().HideButtons(false);
     Tap("FacebookButton");                                      // it is still sliding in
     EXPECT_FALSE(opens("facebook"));
+}
+
+TEST_F(MainMenuTest, YesLeavesTheGame)
+{
+    player.Back();
+    ASSERT_TRUE(WaitForDialog(true));
+    Tap("ButtonYes");
+    EXPECT_TRUE(player.WaitUntil(Engine::HasAskedToQuit, 3));
 }
 
 TEST_F(MainMenuTest, ButtonsComeBackWithTheLastOfThoseWhoHidThem)
