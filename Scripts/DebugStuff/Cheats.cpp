@@ -148,7 +148,7 @@ void MakeNeedsAppear()
 void AddLevel()
 {
     if (PlayerStats* player = GlobalGameObjects::PlayerStats())
-        player->SetLevel(player->Level() + 1);
+        player->SetExperience(std::max(player->Experience(), player->GetExperienceRequiredForLevelUp()));
 }
 
 void ToggleHud()

@@ -1,22 +1,24 @@
 // LevelRequirement.h
-// What the player gets only from a certain level on. Shop items have no such levels yet.
+// What the player gets only from a certain level on: items of the shop, environments.
 #pragma once
 
+#include "Scripts/Player/Requirement.h"
 #include "Scripts/World/Environments/Environments.h"
 
-#include <string>
-
-class LevelRequirement
+class LevelRequirement : public Requirement
 {
 public:
-    static const LevelRequirement* GetLevelRequirement(Environments environment);      // none: open to everybody
+    explicit LevelRequirement(int level) : mLevel(level) {}
+
+    // None: open to everybody.
+    static std::unique_ptr<LevelRequirement> GetRequirement(ItemEnum item);
+    static std::unique_ptr<LevelRequirement> GetLevelRequirement(Environments environment);
 
     int GetLevel() const { return mLevel; }
-    bool IsFulfilled() const;
+    bool IsFulfilled() const override;
+    std::string GetUnlockMessage() const override;
     std::string GetEnvironmentUnlockMessage() const;
 
 private:
-    explicit LevelRequirement(int level) : mLevel(level) {}
-
     int mLevel;
 };

@@ -180,6 +180,7 @@ void PlayerStats::MoveToUnlockedEnvironment(EnvironmentData& environment, ShopIt
 
     // Gems pay for what is missing.
     const auto owned = [resource = price.resource] { return GlobalGameObjects::ResourceManager()->ResourceAmounts().at(resource); };
-    ResourceManager::CreatePayWithGemsPopup([=] { pay(std::min(owned(), price.amount)); }, {}, ResourceManager::GetGemCostForMissingResource(price.resource, price.amount),
-        { { price.resource, price.amount - owned() } }, true);
+    const int gems = ResourceManager::GetGemCostForMissingResource(price.resource, price.amount);
+    const ResourceManager::Prices missing = { { price.resource, price.amount - owned() } };
+    ResourceManager::CreatePayWithGemsPopup([=] { pay(std::min(owned(), price.amount)); }, {}, gems, missing, true);
 }

@@ -115,6 +115,28 @@ TEST_F(ExperienceTest, TheLastBubbleBringsTheLevel)
     EXPECT_EQ(Flying().size(), 3u);
 }
 
+TEST_F(ExperienceTest, ANewLevelIsCelebratedUntilATap)
+{
+    const auto title = [] { return Scenes::Named("LevelText"); };
+    const auto celebrate = [&] {
+        Stats().SetExperience(Stats().GetExperienceRequiredForLevelUp());
+        return player.WaitUntil([&] { return title() != nullptr; }, 1);
+    };
+    ASSERT_TRUE(celebrate());
+    player.Wait(5);
+    EXPECT_TRUE(title());
+    player.Wait(1.5f);
+    EXPECT_FALSE(title());
+
+    ASSERT_TRUE(celebrate());
+    player.Wait(0.5f);
+    player.Tap(title());
+    player.Wait(0.5f);
+    EXPECT_FALSE(title());
+    player.Wait(2);
+    EXPECT_EQ(ShownLevel(), "3");
+}
+
 TEST_F(ExperienceTest, IsKeptWhileItFlies)
 {
     Stats().SetLevel(3);

@@ -49,7 +49,7 @@ int EnvironmentData::GetFinalPrice() const
 
 bool EnvironmentData::CheckUnlock()
 {
-    const LevelRequirement* requirement = LevelRequirement::GetLevelRequirement(environmentType);
+    const std::unique_ptr<LevelRequirement> requirement = LevelRequirement::GetLevelRequirement(environmentType);
     return (!requirement || requirement->IsFulfilled()) && Unlock();
 }
 
@@ -101,7 +101,7 @@ void EnvironmentData::UnlockSeen()
 
 std::string EnvironmentData::GetUnlockText() const
 {
-    const LevelRequirement* requirement = LevelRequirement::GetLevelRequirement(environmentType);
+    const std::unique_ptr<LevelRequirement> requirement = LevelRequirement::GetLevelRequirement(environmentType);
     return requirement ? requirement->GetEnvironmentUnlockMessage() : "";
 }
 

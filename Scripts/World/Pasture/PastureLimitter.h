@@ -20,6 +20,8 @@ public:
     bool signsVisible() const { return false; }                         // which offer it
     void OpenPastureIncreasePopup(PastureSide) {}
 
+    int mCurrentLimitRight = -1;                        // steps that the fence stands further out there; -1: none
+
 private:
     static const ComponentClass<PastureLimitter> registered;
 };

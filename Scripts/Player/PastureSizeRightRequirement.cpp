@@ -1,0 +1,39 @@
+#include "Scripts/Player/PastureSizeRightRequirement.h"
+
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/Localization/Language.h"
+#include "Scripts/World/Environments/EnvironmentsManager.h"
+#include "Scripts/World/Pasture/PastureLimitter.h"
+
+std::unique_ptr<PastureSizeRightRequirement> PastureSizeRightRequirement::GetRequirement(ItemEnum item)
+{
+    using enum ItemEnum;
+    using enum Environments;
+    static const std::map<Environments, ItemEnum> itemsOfSizes[] = {
+        { { kFarm, ItemTreeSeedling } },
+        { { kFarm, ItemTrampoline }, { kPirate, ItemSaber }, { kWildWest, ItemSkull }, { kWinter, ItemIceSculpture } },
+        { { kFarm, ItemPinwheel }, { kPirate, ItemReeling }, { kWildWest, ItemCactus }, { kWinter, ItemConiferSeedling } },
+        { { kFarm, ItemBlackberryBushSeedling }, { kPirate, ItemSwing }, { kWildWest, ItemLeather }, { kWinter, ItemStreetLight } },
+        { { kFarm, ItemBirdhouse }, { kPirate, ItemFishTrap }, { kWildWest, ItemSkeleton }, { kWinter, ItemRamp } },
+        { { kFarm, ItemWell }, { kPirate, ItemWell }, { kWildWest, ItemWell }, { kWinter, ItemWell } },
+        { { kFarm, ItemAppleTreeSeedling }, { kPirate, ItemBananaTreeSeedling }, { kWildWest, ItemSeeSaw }, { kWinter, ItemStove } },
+    };
+    Sizes sizes;
+    for (int size = 0; size < static_cast<int>(std::size(itemsOfSizes)); ++size)
+        for (const auto& [environment, unlocked] : itemsOfSizes[size])
+            if (unlocked == item)
+                sizes[environment] = size;
+    return sizes.empty() ? nullptr : std::make_unique<PastureSizeRightRequirement>(sizes);
+}
+
+bool PastureSizeRightRequirement::IsFulfilled() const
+{
+    const EnvironmentsManager* environments = GlobalGameObjects::EnvironmentsManager();
+    const PastureLimitter* pasture = GlobalGameObjects::PastureLimitter();
+    if (!environments || !pasture)
+        return false;
+    const auto size = mSizes.find(environments->CurrentEnvironment());
+    return size != mSizes.end() && pasture->mCurrentLimitRight >= size->second;
+}
+
+std::string PastureSizeRightRequirement::GetUnlockMessage() const { return kzutil::Language::Get("T_ITEM_UNLOCK_BY_PASTURE"); }

@@ -1,0 +1,16 @@
+#include "Scripts/Player/TutorialRequirement.h"
+
+#include "Scripts/Localization/Language.h"
+
+#include <algorithm>
+
+std::unique_ptr<TutorialRequirement> TutorialRequirement::GetRequirement(ItemEnum item)
+{
+    using enum ItemEnum;
+    static constexpr ItemEnum items[] = {
+        ItemBuySheep, ItemScissors, ItemFlowerSeedling, ItemHerbSeedling, ItemCampFire, ItemHatBasecap, ItemHatFemale05, ItemHotWaterBottle,
+    };
+    return std::ranges::find(items, item) == std::end(items) ? nullptr : std::make_unique<TutorialRequirement>();
+}
+
+std::string TutorialRequirement::GetUnlockMessage() const { return kzutil::Language::Get("T_ITEM_UNLOCK_BY_TUTORIAL"); }
