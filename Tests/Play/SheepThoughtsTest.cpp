@@ -113,16 +113,16 @@ TEST_F(SheepThoughtsTest, AskedWithoutAWishItTellsHowItIs)
     const std::set<std::string> content = { "need_mood_1", "need_mood_2", "need_mood_3" };
     const struct
     {
-        float heat;
+        float poison;
         float mood;
         std::set<std::string> pictures;
-    } cases[] = { { 0, 10, content }, { 0, -10, games }, { -70, 10, { "need_heat" } } };       // nobody sells warmth yet
+    } cases[] = { { 0, 10, content }, { 0, -10, games }, { -70, 10, { "need_poison" } } };     // nobody sells a cure yet
     for (const auto& c : cases)
     {
         FlockSheep& sheep = QuietSheep();
         sheep.Get<WoolSizeController>()->SetWoolSize(WoolSizeController::WoolSize::kSizeSmall, false);
         sheep.playValue.setValue(50);
-        sheep.heat.setValue(c.heat);
+        sheep.poison.setValue(c.poison);
         sheep.mood = c.mood;
         sheep.Get<SheepNeedHandler>()->DisplayMostUrgentNeed();
         EXPECT_TRUE(c.pictures.contains(Picture(*Bubble()))) << Picture(*Bubble());

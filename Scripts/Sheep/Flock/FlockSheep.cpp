@@ -18,6 +18,7 @@
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateDying.h"
 #include "Scripts/Sheep/States/StateGrowUpBaby.h"
+#include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 #include "Scripts/World/DayController.h"
 
@@ -96,12 +97,20 @@ void FlockSheep::Start()
         mFlockManager->RegisterSheep(*this);
 }
 
+// Rain and nights freeze a shorn sheep to death unless somebody lights a fire.
+static bool CanBeWarmed()
+{
+    const ShopItemHolder* shop = GlobalGameObjects::ShopItemHolder();
+    return shop && !shop->IsItemLocked(ItemEnum::ItemCampFire);
+}
+
 void FlockSheep::ConstrainValues()
 {
     const bool all = !TutorialSystem::IsTutorialFinished<TutorialSplitClouds>();
     for (SheepValue* value : mSheepValues)
         value->constrainValue = all;
-    energy.constrainValue = heat.constrainValue = !TutorialSystem::IsTutorialFinished<TutorialTree>();
+    energy.constrainValue = !TutorialSystem::IsTutorialFinished<TutorialTree>();
+    heat.constrainValue = energy.constrainValue || !CanBeWarmed();
     health.constrainValue = IsBaby() || !TutorialSystem::IsTutorialFinished<TutorialHeart>();
     love.constrainValue = IsBaby() || !TutorialSystem::IsTutorialFinished<TutorialPlantFlowers>();
 }
