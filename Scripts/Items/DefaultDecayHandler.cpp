@@ -1,0 +1,10 @@
+#include "Scripts/Items/DefaultDecayHandler.h"
+
+#include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/SceneObject.h"
+#include "Engine/Sound/Sound.h"
+
+const ComponentClass<DefaultDecayHandler> DefaultDecayHandler::registered =
+    ComponentClass<DefaultDecayHandler>("DefaultDecayHandler").Base<DecayHandler>();
+
+void DefaultDecayHandler::OnDecayed() { Sound::Play("ObjectDestroy", { .position = transform()->position() }); }

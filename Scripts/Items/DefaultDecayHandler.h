@@ -1,0 +1,15 @@
+// DefaultDecayHandler.h
+// The wear of ordinary props: they break with a crash, and what they gave is lost.
+#pragma once
+
+#include "Scripts/Items/DecayHandler.h"
+
+class DefaultDecayHandler : public DecayHandler
+{
+protected:
+    void OnDecayed() override;
+    void OnWillBeRemoved() override {}
+
+private:
+    static const ComponentClass<DefaultDecayHandler> registered;
+};

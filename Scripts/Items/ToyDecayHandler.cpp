@@ -1,0 +1,6 @@
+#include "Scripts/Items/ToyDecayHandler.h"
+
+#include "Engine/Core/ComponentClass.h"
+
+const ComponentClass<ToyDecayHandler> ToyDecayHandler::registered =
+    ComponentClass<ToyDecayHandler>("ToyDecayHandler").Base<DefaultDecayHandler>();
