@@ -1,0 +1,31 @@
+// ItemDescription.h
+// What a long press in the shop tells about a tab or an item: a speech bubble with a name and a text.
+#pragma once
+
+#include "Engine/Core/Behaviour.h"
+
+#include <string>
+
+class SceneObject;
+
+class ItemDescription : public Behaviour
+{
+public:
+    std::string headline;
+    std::string description;
+    int layer = 0;
+
+    void OnLongPress();
+    void OnLongPressEnded();                            // it stays until it could be read
+    void CreateItemDescription();
+    void Remove();                                      // for another one
+
+protected:
+    virtual std::string GetDescription() { return description; }
+    virtual std::string GetName() { return headline; }
+
+    float mDescriptionMinTimer = 0;                     // seconds for which it stays at least
+
+private:
+    static const ComponentClass<ItemDescription> registered;
+};
