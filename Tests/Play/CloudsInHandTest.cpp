@@ -48,7 +48,6 @@ TEST_F(CloudsInHandTest, TheyTrailBehindTheFinger)
 
 TEST_F(CloudsInHandTest, TwoBecomeARainCloudThatLeavesAPuddle)
 {
-    const FlockSheep& sheep = NewSheep({ 1.6f, 0, 5 });
     SceneObject* held = NewCloud(-2.5f, 10);
     NewCloud(1, 9);
     Vector2 finger = player.PlaceOf(held);
@@ -62,6 +61,7 @@ TEST_F(CloudsInHandTest, TwoBecomeARainCloudThatLeavesAPuddle)
     EXPECT_FALSE(held->Get<Cloud::RainController>()->IsRaining());
 
     // A touch makes it rain, as long as it is held. The sheep below gets wet.
+    const FlockSheep& sheep = NewSheep({ held->transform()->position().x, 0, 5 });
     finger = player.PlaceOf(held);
     ScriptedInput::PressFinger(0, finger);
     float wettest = 0;                                          // it may walk away and dry
