@@ -30,7 +30,7 @@ void Thunder::StartThunder(Behaviour& cloud, Vector3 hitPoint, float duration)
     mTimer = 0;
     mScale = { 1, 0, 1 };
     transform()->setLocalScale(mScale);
-    if (auto* picture = object()->InChildren<SpriteRenderer>())
+    if (auto* picture = object()->InChildren<SpriteRenderer>(); picture && picture->sprite())
         CreateStrip(*picture);
 
     // The sky's flash outlives the bolt.

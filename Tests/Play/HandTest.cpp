@@ -27,6 +27,9 @@ protected:
     HandTest()
     {
         EXPECT_TRUE(player.StartPlaying());
+        ObjectPool& pool = ObjectPool::GetInstance();           // nobody else stands in front of the finger
+        for (SceneObject* sheep : pool.GetObjectsInPasture(ObjectPool::ObjectType::kSheepAdult))
+            pool.TryToPoolObject(sheep, true);
         player.TakeProblems();
     }
     ~HandTest() override { EXPECT_EQ(player.TakeProblems(), std::vector<std::string>()); }
