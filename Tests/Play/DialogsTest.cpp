@@ -26,6 +26,7 @@
 #include "Scripts/Sheep/States/StateUserInputMove.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Shop/ShopHud/ShopHudItem.h"
+#include "Scripts/Shop/ShopItems/PlaceHolder.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 #include "Tests/Play/Player.h"
 
@@ -228,7 +229,7 @@ TEST_F(DialogsTest, ASelectedItemIsToldUntilThePlayerLetsGoOfIt)
 {
     ShopHud& shop = *GlobalGameObjects::ShopHud();
     auto* tile = SceneObject::Create("Tile")->Add<ShopHudItem>();
-    tile->mShopItem = tile->object()->Add<ShopItem>();
+    tile->mShopItem = tile->object()->Add<PlaceHolder>();
     tile->mShopItem->icon = GlobalGameObjects::ResourceManager()->GetShopResourceIcon(Resource::Wool);
     for (const bool byTap : { true, false })
     {
