@@ -48,6 +48,7 @@ class ChallengePuddles;
 class ChallengeRamp;
 class ChallengeRampStart;
 class ChallengeReigniteCampfire;
+class ChallengeReviveSheep;
 class ChallengeShearAllSheep;
 class ChallengeSheepDrink;
 class ChallengeSheepEat;

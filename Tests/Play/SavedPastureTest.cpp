@@ -10,6 +10,7 @@
 #include "Scripts/Clouds/CloudMaster.h"
 #include "Scripts/Clouds/CloudSizeController.h"
 #include "Scripts/Interact/InputHandlers/CollectableObjects/ResourceInputHandler.h"
+#include "Scripts/Items/Tombstone.h"
 #include "Scripts/SaveGame/SaveGameDeserializer.h"
 #include "Scripts/SaveGame/SaveGameFiles.h"
 #include "Scripts/SaveGame/SaveGameManager.h"
@@ -92,6 +93,33 @@ TEST_F(SavedPastureTest, AResourceOnItsWayToTheCounterGetsThere)
     EXPECT_EQ(wool(), before);
     player.Wait(1);
     EXPECT_EQ(wool(), before + 1);
+}
+
+TEST_F(SavedPastureTest, ATombstoneStillKnowsItsSheep)
+{
+    const auto stones = [] {
+        std::vector<SceneObject*> all = ObjectPool::GetInstance().GetObjectsInPasture(ObjectPool::ObjectType::kPropTombstone);
+        for (SceneObject* special : ObjectPool::GetInstance().GetObjectsInPasture(ObjectPool::ObjectType::kPropTombstoneSpecial))
+            all.push_back(special);
+        return all;
+    };
+    FlockSheep& sheep = *Flock().front();
+    const std::string name = sheep.Name();
+    sheep.reviveCount = 1;
+    sheep.health.setValue(-100);
+    ASSERT_TRUE(player.WaitUntil([&] { return stones().size() == 1; }, 8));
+    const Vector3 place = stones().front()->transform()->position();
+    Load(Save());                                               // while it rises
+    player.Frames(2);
+
+    ASSERT_EQ(stones().size(), 1u);
+    const auto* stone = stones().front()->Get<Tombstone>();
+    EXPECT_EQ(stone->sheepName, name);
+    EXPECT_EQ(stone->GetReviveCosts(), 15);
+    EXPECT_LT(Distance(stone->transform()->position(), place), 0.01f);
+    EXPECT_EQ(stone->transform()->localScale(), Vector3::one());
+    EXPECT_NE(stone->object()->FindNamed("sheep.png")->Get<SpriteRenderer>()->sprite(), nullptr);
+    EXPECT_EQ(Flock().size(), 5u);
 }
 
 TEST_F(SavedPastureTest, AHeartAndALambThatIsBeingBornComeThrough)

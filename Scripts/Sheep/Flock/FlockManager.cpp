@@ -85,7 +85,8 @@ void FlockManager::SheepDied(FlockSheep& sheep)
     SheepAmountUpdate();
     TutorialSystem::OnSheepDied(GetSheepCount());
     ShowHowToGetMoreSheep();
-    TombstoneManager::CreateTombstoneForSheep(sheep);
+    if (TombstoneManager* tombstones = GlobalGameObjects::TombstoneManager())
+        tombstones->CreateTombstoneForSheep(sheep);
 }
 
 void FlockManager::ShowHowToGetMoreSheep() const

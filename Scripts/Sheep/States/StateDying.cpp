@@ -5,6 +5,7 @@
 #include "Scripts/ObjectPool/ObjectPool.h"
 #include "Scripts/Player/AchievementManager.h"
 #include "Scripts/Sheep/Flock/FlockSheep.h"
+#include "Scripts/Sheep/SheepDied.h"
 #include "Scripts/Sheep/SheepEventController.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateClass.h"
@@ -29,10 +30,26 @@ void StateDying::BeginState(ISheepState*)
 
 Routine StateDying::Dying()
 {
+    static constexpr float kUntilCloud = 0.2f;                  // of the clip
+    const float length = Animations::FullSheepDie.GetDuration(100);
     mSheepAnimationController->ForcePlayAnimation(Animations::FullSheepDie);
-    co_await Seconds(Animations::FullSheepDie.GetDuration(100));
+    co_await Seconds(kUntilCloud * length);
+
+    ObjectPool& pool = ObjectPool::GetInstance();
+    const Color wool = mSheepAnimationController->GetWoolColor();
+    Ref<SheepDied> cloud;
+    if (SceneObject* object = pool.GetObject(ObjectPool::ObjectType::kSheepDying, 0, false, false, transform()->position()))
+    {
+        object->transform()->setLocalScale(2 * transform()->localScale());
+        cloud = object->Get<SheepDied>();
+        cloud->SetColor(wool.WithAlpha(0));
+    }
+    co_await Seconds((1 - kUntilCloud) * length);
+
+    if (cloud)
+        cloud->RiseToSky(wool);
     if (ModularInputHandler* input = mFlockSheep->GetInputHandler())
         input->BlockInput(false);
     const auto type = mFlockSheep->IsBaby() ? ObjectPool::ObjectType::kSheepBaby : ObjectPool::ObjectType::kSheepAdult;
-    ObjectPool::GetInstance().PoolObject(object(), type, 0, true);
+    pool.PoolObject(object(), type, 0, true);
 }

@@ -1,5 +1,6 @@
 // StateDying.h
-// The end of a sheep: it falls over and is gone from the pasture.
+// The end of a sheep: it leaves the flock, falls over and turns into a little cloud that rises to the sky. Its
+// tombstone stays.
 #pragma once
 
 #include "Scripts/Sheep/States/ISheepState.h"
