@@ -55,9 +55,8 @@ protected:
 
     Ref<PlanController> mPlanController;
     Ref<SheepStateMachine> mSheepStateMachine;
+    Ref<ISheepState> mState;                            // of the present step
 
 private:
     static const ComponentClass<Plan> registered;
-
-    Ref<ISheepState> mState;                            // of the present step
 };

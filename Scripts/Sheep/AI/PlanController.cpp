@@ -90,6 +90,8 @@ void PlanController::EndCurrentPlan()
         return;
     Plan* plan = mCurrentPlan;
     mCurrentPlan = nullptr;
+    plan->OnPlanSucceded.RemoveAll(this);                       // it reports no more
+    plan->OnPlanFailed.RemoveAll(this);
     plan->DestroyPlan();
     Destroy(plan);
 }
@@ -110,8 +112,8 @@ void PlanController::OnCurrentPlanFailed()
     WaitSomeTime();
 }
 
-bool PlanController::StartNewInteractionPlan(ClassInfo planType, std::unique_ptr<InteractionConnector> connector, PlanController* other,
-    bool fromGuessIntention)
+bool PlanController::StartNewInteractionPlan(ClassInfo planType, std::shared_ptr<InteractionConnector> connector,
+    PlanController* other, bool fromGuessIntention)
 {
     StopCurrentPlan();
     if (!other)

@@ -43,7 +43,7 @@ public:
     // With the given sheep, or one nearby. False when there is none.
     template <class T, class Connector> bool StartNewInteractionPlan(PlanController* other, bool fromGuessIntention)
     {
-        return StartNewInteractionPlan(ClassInfo::Of<T>(), std::make_unique<Connector>(), other, fromGuessIntention);
+        return StartNewInteractionPlan(ClassInfo::Of<T>(), std::make_shared<Connector>(), other, fromGuessIntention);
     }
 
     // ---- decisions
@@ -82,8 +82,8 @@ protected:
 private:
     static const ComponentClass<PlanController> registered;
 
-    bool StartNewInteractionPlan(ClassInfo planType, std::unique_ptr<InteractionConnector> connector, PlanController* other,
-        bool fromGuessIntention);
+    bool StartNewInteractionPlan(ClassInfo planType, std::shared_ptr<InteractionConnector> connector,
+        PlanController* other, bool fromGuessIntention);
     void OnCurrentPlanSucceded();
     void OnCurrentPlanFailed();
     void EndCurrentPlan();

@@ -6,6 +6,14 @@
 
 class PlanTalkToSheep : public PlanInteraction
 {
+public:
+    void StartTalking();
+    void StartWatchingAround();
+    void StartLaughing();                               // a moment later
+
+protected:
+    float GetDistanceToTarget() const override;
+
 private:
     static const ComponentClass<PlanTalkToSheep> registered;
 };

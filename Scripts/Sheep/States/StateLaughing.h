@@ -2,20 +2,14 @@
 // The sheep has a short laugh.
 #pragma once
 
-#include "Scripts/Sheep/States/ISheepState.h"
+#include "Scripts/Sheep/States/TimedState.h"
 
-class StateLaughing : public ISheepState
+class StateLaughing : public TimedState
 {
 public:
     void BeginState(ISheepState* previousState) override;
-    void EndState(ISheepState* nextState) override;
     bool SupportsSmoothFlip() const override { return true; }
-
-protected:
-    void UpdateState() override;
 
 private:
     static const ComponentClass<StateLaughing> registered;
-
-    float mTimer = 0;
 };

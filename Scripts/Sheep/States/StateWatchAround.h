@@ -2,19 +2,13 @@
 // The sheep looks around once.
 #pragma once
 
-#include "Scripts/Sheep/States/ISheepState.h"
+#include "Scripts/Sheep/States/TimedState.h"
 
-class StateWatchAround : public ISheepState
+class StateWatchAround : public TimedState
 {
 public:
     void BeginState(ISheepState* previousState) override;
-    void EndState(ISheepState* nextState) override;
-
-protected:
-    void UpdateState() override;
 
 private:
     static const ComponentClass<StateWatchAround> registered;
-
-    float mTimer = 0;
 };

@@ -9,11 +9,13 @@
 #include "Scripts/Sheep/States/StateCrashed.h"
 #include "Scripts/Sheep/States/StateFalling.h"
 #include "Scripts/Sheep/States/StateLanding.h"
+#include "Scripts/Sheep/States/StateLookIntoCamera.h"
 #include "Scripts/Sheep/States/StateMove.h"
 #include "Scripts/Sheep/States/StateRoll.h"
 #include "Scripts/Sheep/States/StateSleeping.h"
 #include "Scripts/Sheep/States/StateTumble.h"
 #include "Scripts/Sheep/States/StateTurnAround.h"
+#include "Scripts/Sheep/States/StateTutorialTalk.h"
 #include "Scripts/Sheep/States/StateUserInputLook.h"
 #include "Scripts/Sheep/States/StateUserInputMove.h"
 #include "Scripts/Sheep/States/StateUserInputRoll.h"
@@ -55,6 +57,24 @@ TEST_F(HeldSheepTest, LooksAtWhoTouchesIt)
     EXPECT_NEAR(Until([&] { return Clip(sheep) == Animations::FullSelectedWatching.normal().name; }, 5), 2, 0.05f);
     const float watches = Until([&] { return Clip(sheep) == Animations::FullSelectedBlinking.normal().name; }, 9);
     EXPECT_TRUE(watches > 1.9f && watches < 5.1f) << watches;
+}
+
+TEST_F(HeldSheepTest, SmilesAtThePlayerWhileItTalksToThem)
+{
+    struct { SheepStateMachine& sheep; const AnimationData& clip; } cases[] = {
+        { Sheep(), Animations::FullSelectedTouchSmile }, { Lamb(), Animations::BabyFullSelectedTouch }
+    };
+    for (const auto& c : cases)
+    {
+        c.sheep.Force<StateTutorialTalk>();
+        EXPECT_EQ(Clip(c.sheep), c.clip.normal().name);
+        Steps(200);
+        EXPECT_TRUE(c.sheep.Is<StateTutorialTalk>());
+        EXPECT_FALSE(c.sheep.GetCurrentState()->CanBeAborted(ISheepState::AbortType::kAbortForced));
+        c.sheep.Force<StateLookIntoCamera>();
+        EXPECT_NE(Clip(c.sheep).find("selected"), std::string::npos);
+        EXPECT_LT(Until([&] { return c.sheep.Is<StateIdle>(); }), 4);
+    }
 }
 
 TEST_F(HeldSheepTest, HangsFromTheFingerAndSwings)
