@@ -9,6 +9,7 @@
 #include "Scripts/MessageSystem/MessageSystem.h"
 #include "Scripts/Player/Experience/ExperienceDisplay.h"
 #include "Scripts/Sheep/Flock/FlockSizeDisplay.h"
+#include "Scripts/Shop/DiscountManager.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/World/ResourceSystem/ResourceDisplay.h"
 
@@ -58,6 +59,8 @@ static void Apply(Hold hold, bool take)
     case Hold::kResourcesShown:
         return take ? Tell(&Scene::ResourceDisplay, &ResourceDisplay::ShowAllResources, true)
                     : Tell(&Scene::ResourceDisplay, &ResourceDisplay::ReleaseAllResources);
+    case Hold::kDiscountWaits:
+        return Tell(&Scene::DiscountManager, &DiscountManager::UpdateDiscountTimer, !take);
     }
 }
 

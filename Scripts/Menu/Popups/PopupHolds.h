@@ -1,6 +1,6 @@
 // PopupHolds.h
-// What a dialog asks of the game around it. Others ask for the same things, and everything is counted: so each
-// dialog remembers what it took, and gives back exactly that, once.
+// What a dialog, or an item on its way from the shop, asks of the game around it. Others ask for the same things, and
+// everything is counted: so each remembers what it took, and gives back exactly that, once.
 #pragma once
 
 #include <vector>
@@ -20,6 +20,7 @@ public:
         kPhotoButtonAway,
         kResourcesAway,
         kResourcesShown,
+        kDiscountWaits,
     };
 
     void Take(Hold hold);

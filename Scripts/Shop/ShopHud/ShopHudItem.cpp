@@ -1,7 +1,7 @@
 #include "Scripts/Shop/ShopHud/ShopHudItem.h"
 
 #include "Engine/Core/ComponentClass.h"
-#include "Engine/Core/EnumNames.h"
+#include "Engine/Core/Log.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Graphics/Material.h"
 #include "Engine/Graphics/Sprite.h"
@@ -10,84 +10,227 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/Helper.h"
 #include "Scripts/General/LayerID.h"
+#include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ItemSelectionInputHandler.h"
+#include "Scripts/Shop/CooldownMeshGenerator.h"
+#include "Scripts/Shop/DiscountManager.h"
+#include "Scripts/Shop/ShopHud/ShopChestController.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
-#include "Scripts/World/ResourceSystem/ResourceDisplay.h"
-#include "Scripts/World/ResourceSystem/ResourceManager.h"
+#include "Scripts/World/CustomMeshGeneration/StretchBox.h"
 
 #include <algorithm>
 
-const ComponentClass<ShopHudItem> ShopHudItem::registered = ComponentClass<ShopHudItem>("ShopHudItem");
+const ComponentClass<ShopHudItem> ShopHudItem::registered = ComponentClass<ShopHudItem>("ShopHudItem").Base<HighlightableShopObject>();
 
-static constexpr float NEARER = -0.001f;
+// From back to front, in the tile's units.
+static constexpr float kInnerBox = -0.0001f;
+static constexpr float kIcon = -0.0002f;
+static constexpr float kOverlay = -0.0001f;             // in front of the icon
+static constexpr float kTag = -0.0004f;
+static constexpr float kCorner = -0.0005f;              // lock, charges, news
+static constexpr float kCooldown = -0.0008f;
 
-static SpriteRenderer* CreatePicture(const std::string& name, Sprite* sprite, Material* material, SceneObject* parent, Vector3 position)
+void ShopHudItem::Init(ItemSelectionInputHandler& strip, ShopItem& item, int itemIndex)
 {
-    SceneObject* picture = SceneObject::Create(name, parent);
-    picture->transform()->setLocalPosition(position);
-    auto* renderer = picture->Add<SpriteRenderer>();
-    renderer->setSprite(sprite);
-    renderer->setSharedMaterial(material);
-    return renderer;
+    mItemSelectionInputHandler = &strip;
+    mShopHud = GlobalGameObjects::ShopHud();
+    mShopItem = &item;
+    mItemIndex = itemIndex;
+    for (Event<>* event : { &item.OnItemUnlocked, &item.OnItemUsed, &item.OnChargesUpdated, &item.OnPriceChanged })
+        event->Add(this, &ShopHudItem::UpdateItemDisplay);
+    item.OnResourcesChanged.Add(this, &ShopHudItem::CheckChanges);
+    if (DiscountManager* discounts = GlobalGameObjects::DiscountManager())
+        discounts->OnDiscountChanged.Add(this, &ShopHudItem::OnDiscountChanged);
+    Build();
+    if (IsNew())
+        AddUnlockedEffect();
 }
 
-static SceneObject* CreateTag(SceneObject* root, Sprite* background, Material* spriteMaterial)
+void ShopHudItem::RemoveDelegateDependencies()
 {
-    SceneObject* container = SceneObject::Create("priceTagContainer", root);
-    CreatePicture("ItemPriceBackground", background, spriteMaterial, container, {});
-    return container;
+    if (mShopItem)
+        for (Event<>* event :
+            { &mShopItem->OnItemUnlocked, &mShopItem->OnItemUsed, &mShopItem->OnChargesUpdated, &mShopItem->OnPriceChanged, &mShopItem->OnResourcesChanged })
+            event->RemoveAll(this);
+    if (DiscountManager* discounts = GlobalGameObjects::DiscountManager())
+        discounts->OnDiscountChanged.RemoveAll(this);
 }
 
-static void Finish(SceneObject& container, Vector3 scale, Quaternion rotation)
+Vector3 ShopHudItem::GetAbsoluteSize() const { return Vector3(1, 1) * (ItemSelectionInputHandler::SHOP_ITEM_EDGE_LENGTH * mShopHud->GetShopWidth()); }
+Quaternion ShopHudItem::GetRotationForPricetag(int counter) const { return Quaternion::Euler({ 0, 0, counter % 2 == 0 ? 4.f : -4.f }); }
+Vector3 ShopHudItem::ChestScale() const { return mShopHud->GetChest()->transform()->localScale(); }
+bool ShopHudItem::IsNew() const { return mShopItem->hasUnseenUnlock && !mShopItem->IsLocked() && !mShopItem->HasCharges(); }
+
+// ---------------------------------------------------------------- Its item changes
+
+void ShopHudItem::UpdateItemDisplay()
 {
-    container.transform()->setLocalScale(scale);
-    container.transform()->setLocalRotation(rotation);
-    container.SetLayer(LayerID::UI, true);
+    RemoveUnlockedEffect(false);
+    Destroy(mShopIconContainer);
+    Destroy(mPriceTagContainer);
+    Build();
+    if (IsNew())
+        AddUnlockedEffect();
+    mItemSelectionInputHandler->UpdateItemLayout();
 }
 
-// The amount and its picture beside it, both of one height, as large as fits into that space.
-static void CreatePrice(const ShopItem::CurrencyPrices& price, SceneObject& container, Vector3 place, Vector2 space, Sprite* foreground, Material* spriteMaterial,
-    Material* textMaterial)
+void ShopHudItem::CheckChanges()
 {
-    const std::string name = "_" + NameOf(price.resource);
-    // Pale, so that the picture of the same colour stands out.
-    const Color color = Lerp(GlobalGameObjects::ResourceDisplay()->GetGraphicsForResource(price.resource).popupColor, Color::white(), 0.55f);
-    CreatePicture("ItemPriceBackgroundSmall", foreground, spriteMaterial, &container, { 0, 0, NEARER })->setColor(color);
-
-    SceneObject* carrier = SceneObject::Create("priceCarrier", &container);
-    Sprite* picture = GlobalGameObjects::ResourceManager()->GetShopResourceIcon(price.resource);
-    const Vector2 icon = picture->size();
-    TextBox* label = Helper::CreateText(*SceneObject::Create(name + "_label", carrier), textMaterial, std::to_string(price.amount));
-    const Vector2 text = label->meshBounds().size();
-    const float textScale = icon.y / text.y;
-    const float textWidth = text.x * textScale;
-    label->transform()->setLocalScale(Vector3::one() * textScale);
-    label->transform()->setLocalPosition({ -icon.x / 2, 0, NEARER });
-    CreatePicture(name + "_icon", picture, spriteMaterial, carrier, { textWidth / 2, 0, NEARER });
-
-    carrier->transform()->setLocalScale(Vector3::one() * std::min(space.y / icon.y, space.x / (icon.x + textWidth)));
-    carrier->transform()->setLocalPosition(place + Vector3(0, 0, 2 * NEARER));
+    if (mShopItem->ShowGreyscaledInShop() != mShowGreyscaledInShop)
+        UpdateItemDisplay();
 }
 
-SceneObject* ShopHudItem::CreatePriceTagSingle(const ShopItem::CurrencyPrices& price, Vector3 scale, Quaternion rotation, SceneObject* root,
-    Material* spriteMaterial, Material* textMaterial)
+void ShopHudItem::OnDiscountChanged(bool)
 {
-    const ShopHud& shop = *GlobalGameObjects::ShopHud();
-    const Vector2 size = shop.priceTagBackgroundBoxSmall->size();
-    SceneObject* container = CreateTag(root, shop.priceTagBackgroundBoxSmall, spriteMaterial);
-    CreatePrice(price, *container, {}, { 0.8f * size.x, 0.6f * size.y }, shop.priceTagBackgroundBoxSmallForeground, spriteMaterial, textMaterial);
-    Finish(*container, scale, rotation);
-    return container;
+    if (GlobalGameObjects::DiscountManager()->currentDiscountItem() == mShopItem)
+        UpdateItemDisplay();
 }
 
-SceneObject* ShopHudItem::CreatePriceTagDouble(const std::vector<ShopItem::CurrencyPrices>& costs, Vector3 scale, Quaternion rotation,
-    SceneObject* root, Material* spriteMaterial, Material* upperTextMaterial, Material* lowerTextMaterial)
+void ShopHudItem::Update()
 {
-    const ShopHud& shop = *GlobalGameObjects::ShopHud();
-    const Vector2 size = shop.priceTagBackgroundBoxBig->size();
-    const Vector2 space = { 0.75f * size.x, 0.35f * size.y };
-    SceneObject* container = CreateTag(root, shop.priceTagBackgroundBoxBig, spriteMaterial);
-    CreatePrice(costs[0], *container, { 0, 0.21f * size.y }, space, shop.priceTagBackgroundBoxBigForegroundUpper, spriteMaterial, upperTextMaterial);
-    CreatePrice(costs[1], *container, { 0, -0.17f * size.y }, space, shop.priceTagBackgroundBoxBigForegroundLower, spriteMaterial, lowerTextMaterial);
-    Finish(*container, scale, rotation);
-    return container;
+    HighlightableShopObject::Update();
+    const bool coolsDown = mShopItem && mShopItem->IsInCooldown();
+    if (coolsDown && !mCooldownMeshGenerator)
+        CreateCooldown();
+    if (!mCooldownMeshGenerator)
+        return;
+    mCooldownMeshGenerator->object()->setActive(coolsDown);
+    if (coolsDown)
+        mCooldownMeshGenerator->UpdateMesh(mShopItem->GetCooldownProgress(), 1);
+}
+
+// ---------------------------------------------------------------- What it consists of
+
+void ShopHudItem::Build()
+{
+    mShowGreyscaledInShop = mShopItem->ShowGreyscaledInShop();
+    Material* look = mShowGreyscaledInShop ? mItemSelectionInputHandler->materialGrayscaled : mItemSelectionInputHandler->material;
+    mShopIconContainer = SceneObject::Create("shopIconContainer", object());
+    mShopIconContainer->transform()->setLocalRotation(GetRotationForPricetag(mItemIndex));
+    mPriceTagContainer = nullptr;
+    mObjectHeight = GetAbsoluteSize().y;
+    CreateBox();
+    CreateIcon(look);
+    if (mShopItem->HasCharges())
+        CreateChargesBox(look);
+    else
+        CreatePriceTag(look);
+    object()->SetLayer(LayerID::UI, true);
+}
+
+void ShopHudItem::CreateBox()
+{
+    constexpr float kBorder = 0.0735f;
+    const Vector3 size = GetAbsoluteSize();
+    Material* material = mItemSelectionInputHandler->material;
+    StretchBox* outer = StretchBox::Create(size.x, size.y, kBorder, mShopHud->iconBackground, material)->PlaceOn(mShopIconContainer, size / -2);
+    StretchBox* inner = StretchBox::Create(size.x, size.y, kBorder, mShopHud->iconBackgroundSmall, material)->PlaceOn(outer->object(), { 0, 0, kInnerBox });
+    inner->SetColor(mShowGreyscaledInShop ? Color(0.9f, 0.9f, 0.9f) : mShopItem->backgroundColor);
+    if (mShopItem->IsLocked() && !mShopItem->HasCharges())
+        CreatePicture("_lockIcon", mShopHud->lockedIcon, material, outer->object(), { 0, size.y, kCorner })
+            ->transform()
+            ->setLocalScale(Vector3::one() * ChestScale().x);
+}
+
+// Alpha 0 is grey.
+void ShopHudItem::CreateIcon(Material* look)
+{
+    constexpr float kPartOfBox = 0.75f;
+    SceneObject* upright = SceneObject::Create("counterRotator", mShopIconContainer);
+    upright->transform()->setLocalRotation(GetRotationForPricetag(mItemIndex + 1));
+    const Color color = Color::white().WithAlpha(mShowGreyscaledInShop ? 0.f : 1.f);
+    SpriteRenderer* icon = CreatePicture("_iconSprite", mShopItem->icon, look, upright, { 0, 0, kIcon });
+    icon->setColor(color);
+    if (mShopItem->icon)
+        icon->transform()->setLocalScale(Vector3::one() * (kPartOfBox * GetAbsoluteSize().x / std::max(mShopItem->icon->size().x, mShopItem->icon->size().y)));
+    if (!mShopItem->hasOverlay)
+        return;
+    // The player still sees which colour it is.
+    const bool keepsColor = mShopItem->category == ShopItem::ShopItemCategory::kSheepColor;
+    CreatePicture("_iconSpriteOverlay", mShopItem->overlayImage, look, icon->object(), { 0, 0, kOverlay })
+        ->setColor(mShopItem->overlayColor.WithAlpha(keepsColor ? mShopItem->overlayColor.a : mShopItem->overlayColor.a * color.a));
+}
+
+void ShopHudItem::CreateChargesBox(Material* look)
+{
+    constexpr float kTextHeight = 0.06f;
+    constexpr float kBelowBox = 0.08f;
+    const Vector3 size = GetAbsoluteSize();
+    SceneObject* root = SceneObject::Create("ChargeRoot", mShopIconContainer);
+    root->transform()->setLocalPosition({ 0.015f - size.x / 2, size.y / 2 + 0.0125f, kCorner });
+    root->transform()->setLocalRotation(GetRotationForPricetag(mItemIndex + 1));
+    CreatePicture("ChargesBackground", mShopHud->chargesBackground, look, root, {})->transform()->setLocalScale(Vector3::one() * 0.2f);
+    Material* material = mItemSelectionInputHandler->materialChargesText;
+    TextBox* text = Helper::CreateText(*SceneObject::Create("ChargeText", root), material, std::to_string(mShopItem->GetAmountOfCharges()));
+    text->setSharedMaterial(material);
+    text->transform()->setLocalPosition({ 0, 0.0225f, kOverlay });
+    text->transform()->setLocalScale(Vector3::one() * (kTextHeight / text->meshBounds().size().y));
+    mObjectHeight += kBelowBox;
+}
+
+void ShopHudItem::CreatePriceTag(Material* look)
+{
+    const float scale = ChestScale().y;
+    if (mShopItem->IsLocked() || mShopItem->IsLockedByEnvironment())
+    {
+        mObjectHeight += 0.4f * scale * mShopHud->priceTagBackgroundBoxSmall->size().y;
+        return;
+    }
+    std::vector<ShopItem::CurrencyPrices> prices = mShopItem->itemPrice;
+    std::erase_if(prices, [](const ShopItem::CurrencyPrices& price) { return price.amount <= 0; });
+    if (prices.empty())
+        return;
+    if (prices.size() > 2)
+        return LogError(mShopItem->name() + ": can not handle " + std::to_string(prices.size()) + " price tags");
+
+    const bool single = prices.size() == 1;
+    const Quaternion leaning = GetRotationForPricetag(mItemIndex + 1);
+    const auto text = [&](size_t price) { return mItemSelectionInputHandler->GetPriceTagMaterial(prices[price].resource); };
+    mPriceTagContainer = single ? CreatePriceTagSingle(prices[0], ChestScale(), leaning, object(), look, text(0))
+                                : CreatePriceTagDouble(prices, ChestScale(), leaning, object(), look, text(0), text(1));
+    const float height = scale * (single ? mShopHud->priceTagBackgroundBoxSmall : mShopHud->priceTagBackgroundBoxBig)->size().y;
+    mPriceTagContainer->transform()->setLocalPosition({ 0, -(GetAbsoluteSize().y + height) / 2, kTag });
+    mObjectHeight += 0.9f * height;
+}
+
+void ShopHudItem::CreateCooldown()
+{
+    const float width = mShopHud->GetShopWidth();
+    const float radius = mShopHud->cooldownSprite->size().x / 2;
+    Material* material = mItemSelectionInputHandler->material;
+    SceneObject* wipe = SceneObject::Create("_CooldownMesh", object());
+    wipe->transform()->setLocalPosition(Vector3(-0.45f, 0.45f) * GetAbsoluteSize().x + Vector3(0, 0, kCooldown));
+    wipe->transform()->setLocalScale(Vector3::one() * (0.15f * width / radius));
+    CreatePicture("meshBackground", mShopHud->cooldownBackground, material, wipe, { 0, 0, 0.0001f });
+    mCooldownMeshGenerator = wipe->Add<CooldownMeshGenerator>();
+    mCooldownMeshGenerator->sprite = mShopHud->cooldownSprite;
+    mCooldownMeshGenerator->radius = radius;
+    mCooldownMeshGenerator->Init(material);
+    wipe->SetLayer(LayerID::UI, true);
+}
+
+// ---------------------------------------------------------------- News
+
+void ShopHudItem::AddUnlockedEffect()
+{
+    const Vector3 box = GetAbsoluteSize();
+    const Vector2 picture = mShopHud->shopItemUnlockIcon->size();
+    SpriteRenderer* badge = CreatePicture(
+        "recentlyUnlocked", mShopHud->shopItemUnlockIcon, mItemSelectionInputHandler->material, mShopIconContainer, { -0.5f * box.x, 0.45f * box.y, kCorner });
+    badge->transform()->setLocalScale(Vector3::one() * (0.5f * box.x / std::max(picture.x, picture.y)));
+    mRecentlyUnlockedEffect = badge->object();
+    mRecentlyUnlockedEffect->setLayer(LayerID::UI);
+    if (mShopHud->mChestController)
+        mShopHud->mChestController->AddUnlockToCategory(mShopItem->category);
+}
+
+void ShopHudItem::RemoveUnlockedEffect(bool itemSeen)
+{
+    if (!mRecentlyUnlockedEffect)
+        return;
+    if (itemSeen)
+        mShopItem->hasUnseenUnlock = false;
+    if (mShopHud->mChestController)
+        mShopHud->mChestController->RemoveUnlockFromCategory(mShopItem->category);
+    Destroy(mRecentlyUnlockedEffect);
+    mRecentlyUnlockedEffect = nullptr;
 }

@@ -3,17 +3,15 @@
 // subcategory, that one's tab and the way back. A tap changes the category, holding a tab tells what is in it.
 #pragma once
 
-#include "Scripts/Interact/InputHandlers/InputModules/ILongPressFilter.h"
-#include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
+#include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ShopHudInputHandler.h"
 #include "Scripts/Shop/ShopItem.h"
 
-#include <map>
 #include <vector>
 
+class BoxCollider;
 class CategoryTab;
-class HighlightableShopObject;
 
-class CategorySelectionInputHandler : public ModularInputHandler, public ILongPressFilter
+class CategorySelectionInputHandler : public ShopHudInputHandler
 {
 public:
     using Category = ShopItem::ShopItemCategory;
@@ -24,14 +22,37 @@ public:
     // That many tabs below the current one. kNone: the way back.
     Category GetCategoryInDirection(int direction) const;
     CategoryTab* GetCategoryTabForCategory(Category category) const;    // kNone: the way back
-    HighlightableShopObject* GetCurrentCategoryTab() const;
+    CategoryTab* GetCurrentCategoryTab() const;
     void AddHighlightToCategory(Category category);     // of the pad
-    void AddHighlightToCurrentCategory();
-    bool IsValidLongpressLocation(Vector2 screenPosition) override;
+    void AddHighlightToCurrentCategory() { AddHighlightToCategory(mCurrentCategory); }
 
-    float GetInputValue(Vector2) override { return 1; }
-    bool WantsToClaim() override { return true; }
+protected:
+    void Enabled() override;
+    HighlightableShopObject* ObjectAt(Vector2 screenPosition) const override;
+    void InputBegin(Vector2 position) override;
+    void InputEnded(Vector2 position) override;
 
 private:
     static const ComponentClass<CategorySelectionInputHandler> registered;
+    static constexpr Vector3 CategoryTabSize{ 0.227f, 0.227f };
+
+    CategoryTab* CreateCategoryTab(const std::string& name, Category category);
+    Category Parent() const;                            // of the current category
+    Routine UpdateLayout();
+    void UpdateCategoryPositions();
+    void OnCheatsChanged();
+    void OnShopOpenStateChanged();
+
+    CategoryTab* TabAt(Vector2 screenPosition) const;
+    void Choose(Category category);
+
+    bool mInitialized = false;
+    Ref<BoxCollider> mBoxCollider;
+    std::vector<Ref<CategoryTab>> mCategoryTabs;        // from top to bottom
+    std::vector<Ref<CategoryTab>> mCurrentlyDisplayedCategories;
+    Ref<CategoryTab> mBackButton;                       // shown below them inside a subcategory
+    Category mCurrentCategory = Category::kNone;
+    Category mCurrentlyHighlightedCategory = Category::kNone;           // by the pad
+
+    float mTimeOfBeginningInput = 0;                    // game time
 };

@@ -1,27 +1,208 @@
 #include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ItemSelectionInputHandler.h"
 
 #include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/Time.h"
+#include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/Material.h"
+#include "Engine/Sound/Sound.h"
+#include "Scripts/General/Config.h"
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ShopGamePadInputHandler.h"
+#include "Scripts/Interact/InputHandlers/ShopItemHandler/PlaceablePropInputHandler.h"
+#include "Scripts/Interact/InputMaster.h"
+#include "Scripts/Interact/ObjectHighlightHandler.h"
+#include "Scripts/Shop/ShopHud/ChestAnimationController.h"
+#include "Scripts/Shop/ShopHud/ItemNotUsed.h"
+#include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Shop/ShopHud/ShopHudItem.h"
+#include "Scripts/Shop/ShopHud/SubCategoryShopItem.h"
+
+#include <utility>
 
 const ComponentClass<ItemSelectionInputHandler> ItemSelectionInputHandler::registered =
-    ComponentClass<ItemSelectionInputHandler>("ItemSelectionInputHandler").Base<ModularInputHandler>().Interface<IHighlightRequester>().Interface<ILongPressFilter>();
+    ComponentClass<ItemSelectionInputHandler>("ItemSelectionInputHandler").Base<ShopHudInputHandler>().Interface<IHighlightRequester>();
 
-void ItemSelectionInputHandler::Init() {}
-void ItemSelectionInputHandler::RenewItems() {}
-void ItemSelectionInputHandler::UpdateItemLayout() {}
-void ItemSelectionInputHandler::BecameInactive() {}
-ShopHudItem* ItemSelectionInputHandler::GetShopHudItemForShopItem(const ShopItem*) const { return nullptr; }
-int ItemSelectionInputHandler::GetSubCategoryAmount() const { return 0; }
-HighlightableShopObject* ItemSelectionInputHandler::GetSubCategory(int) const { return nullptr; }
-int ItemSelectionInputHandler::GetShopObjectIndex(ItemEnum, int) const { return 0; }
-void ItemSelectionInputHandler::ShowItem(ItemEnum, bool, int) {}
-void ItemSelectionInputHandler::ScrollToTop() {}
-void ItemSelectionInputHandler::MoveToTop() {}
-ShopItem* ItemSelectionInputHandler::GetCurrentShopItem(Vector2) const { return nullptr; }
-ItemSelectionInputHandler::Category ItemSelectionInputHandler::GetCurrentCategory(Vector2) const { return Category::kNone; }
-bool ItemSelectionInputHandler::IsValidLongpressLocation(Vector2) { return false; }
-SceneObject* ItemSelectionInputHandler::GetPlacedProp() const { return mPlacingGameObject; }
-Material* ItemSelectionInputHandler::GetPriceTagMaterial(Resource) const { return nullptr; }
-bool ItemSelectionInputHandler::WantsToClaim() { return false; }
-HighlightProperties ItemSelectionInputHandler::GetHighlightProperties() { return {}; }
+static constexpr float kTapRadius = 20;                 // pixels
+
+SceneObject* ItemSelectionInputHandler::GetPlacedProp() const { return mPlacingGameObject ? mPlacingGameObject : mDragGameObject; }
+
+// ---------------------------------------------------------------- A press
+
+void ItemSelectionInputHandler::InputBegin(Vector2 position)
+{
+    mInitialInputPosition = mLastFramesInputPosition = position;
+    mLastInputBegin = Time::RealNow();
+    mInputStillClick = true;
+    if (mShopHud->mShopGamePadInputHandler)
+        mShopHud->mShopGamePadInputHandler->RemoveAllHighlights();
+    if (mShopHud->chestAnimationController)
+        mShopHud->chestAnimationController->PlayAnimation(ChestAnimationController::CHEST_OPEN_SCROLLING);
+
+    const ShopHudItem* selected = mShopHud->mSelectedShopHudItem;
+    mUsesSelectedItem = selected != nullptr;
+    mDraggingShopItem = selected ? selected->GetShopItem() : GetCurrentShopItem(position);
+    if (!selected)
+        Raise(ObjectAt(position));
+}
+
+void ItemSelectionInputHandler::InputUpdate(Vector2 position)
+{
+    if ((position - mInitialInputPosition).magnitude() > kTapRadius)
+        mInputStillClick = false;
+    if (mIsDragging)
+        return DragUpdate(position);
+    if (const Camera* camera = GetReferenceCamera(); camera && !mUsesSelectedItem)
+        ScrollItemSelection((camera->ScreenToWorld(position) - camera->ScreenToWorld(mLastFramesInputPosition)).y);
+    mLastFramesInputPosition = position;
+    if (HasLeftPanel(position))
+        LeavePanel(position);
+}
+
+void ItemSelectionInputHandler::InputEnded(Vector2 position)
+{
+    const bool isClick = mInputStillClick && !mUsesSelectedItem && (position - mInitialInputPosition).magnitude() <= kTapRadius
+        && Time::RealNow() - mLastInputBegin < Config::LongPressDuration();
+    mInputStillClick = false;
+    // A tap may be over before it ever moved.
+    if (mUsesSelectedItem && !mIsDragging && HasLeftPanel(position))
+        LeavePanel(position);
+    if (mIsDragging)
+    {
+        Sound::Play("Button");
+        const ObjectHighlightHandler* highlights = GlobalGameObjects::ObjectHighlightHandler();
+        DragEnd(highlights ? highlights->GetHighlightedObject(this) : nullptr);
+    }
+    else if (isClick)
+        Clicked(position);
+    LetGo();
+}
+
+void ItemSelectionInputHandler::LetGo()
+{
+    if (mIsDragging)
+        DragEnd(nullptr);
+    mInputStillClick = false;
+    ShopHudInputHandler::LetGo();
+}
+
+// ---------------------------------------------------------------- A tap
+
+void ItemSelectionInputHandler::Clicked(Vector2 position)
+{
+    const InputMaster* master = GlobalGameObjects::InputMaster();
+    if (master && master->HasExclusiveHandler())
+        return;
+    if (ShopItem* item = GetCurrentShopItem(position))
+        return Clicked(*item);
+    if (const Category subcategory = GetCurrentCategory(position); subcategory != Category::kNone)
+    {
+        Sound::Play("Button");
+        mShopHud->ChangeCategory(subcategory);
+    }
+}
+
+void ItemSelectionInputHandler::Clicked(ShopItem& item)
+{
+    if (!item.CanBeBought())
+        return item.ShowWhyNot();
+    Sound::Play("Button");
+    if (item.itemType != ShopItem::ShopItemType::kTypePlaceableItem)
+    {
+        ShopHudItem* tile = GetShopHudItemForShopItem(&item);
+        mShopHud->SetSelectedShopItem(tile == mShopHud->mSelectedShopHudItem ? nullptr : tile);
+    }
+    else if (PlaceablePropInputHandler* placing = StartPlacing(item, {}))
+        placing->SaveOffset();
+}
+
+// ---------------------------------------------------------------- A drag
+
+bool ItemSelectionInputHandler::HasLeftPanel(Vector2 position) const
+{
+    const InputMaster* master = GlobalGameObjects::InputMaster();
+    return mDraggingShopItem && position.x > mShopHud->GetCurrentWidth() && !(master && master->HasExclusiveHandler());
+}
+
+void ItemSelectionInputHandler::LeavePanel(Vector2 position)
+{
+    if (mDraggingShopItem->CanBeBought())
+        return DragStart(position);
+    mDraggingShopItem->ShowWhyNot();
+    mDraggingShopItem = nullptr;
+}
+
+void ItemSelectionInputHandler::DragStart(Vector2 position)
+{
+    if (mDraggingShopItem->itemType == ShopItem::ShopItemType::kTypePlaceableItem)
+    {
+        PlaceablePropInputHandler* placing = StartPlacing(*std::exchange(mDraggingShopItem, nullptr), position);
+        if (!placing)
+            return;
+        mInputStillClick = false;
+        GiveInputsToHandler(*placing);
+        placing->transform()->setPosition(placing->GetTargetPosition(position));
+        return;
+    }
+    mIsDragging = true;
+    mDragGameObject = mShopHud->GetDragShopItem(mDraggingShopItem);
+    mHolds.Take(PopupHolds::Hold::kShopAway);
+    mHolds.Take(PopupHolds::Hold::kDiscountWaits);
+    mHolds.Take(PopupHolds::Hold::kPhotoButtonAway);
+    DragUpdate(position);
+    if (ObjectHighlightHandler* highlights = GlobalGameObjects::ObjectHighlightHandler())
+        highlights->AddHighlightRequester(this);
+}
+
+void ItemSelectionInputHandler::DragUpdate(Vector2 position)
+{
+    constexpr float kInFront = -1;
+    mDraggingScreenPos = position;
+    if (const Camera* camera = GetReferenceCamera(); camera && mDragGameObject)
+        mDragGameObject->transform()->setPosition(camera->ScreenToWorld({ position, kInFront }));
+    ApplyCameraScrolling(position, mInitialInputPosition, false, false);
+}
+
+HighlightProperties ItemSelectionInputHandler::GetHighlightProperties()
+{
+    return { object(), mDraggingShopItem ? mDraggingShopItem->GetHighlightBitMask() : 0, mDraggingScreenPos, true };
+}
+
+void ItemSelectionInputHandler::DragEnd(InputHandler* target)
+{
+    mIsDragging = false;
+    if (ObjectHighlightHandler* highlights = GlobalGameObjects::ObjectHighlightHandler())
+        highlights->RemoveHighlightRequester(this);
+    mHolds.GiveBack();
+    const Ref<ShopItem> item = std::exchange(mDraggingShopItem, nullptr);
+    const Ref<SceneObject> picture = std::exchange(mDragGameObject, nullptr);
+    if (!target || !item)
+    {
+        if (picture)
+            picture->Add<ItemNotUsed>();
+        return;
+    }
+    Destroy(picture);
+    item->ActivateItem(target, false);
+}
+
+// ---------------------------------------------------------------- Things to place
+
+PlaceablePropInputHandler* ItemSelectionInputHandler::StartPlacing(ShopItem& item, std::optional<Vector2> position)
+{
+    PlaceablePropInputHandler* placing =
+        PlaceablePropInputHandler::CreateObject(item.poolType, item.poolVariation, {}, {}, {}, &item, false, position);
+    if (!placing)
+        return nullptr;
+    mPlacingGameObject = placing->object();
+    placing->OnAcceptButtonClicked.Add(this, [this](InputHandler*) { OnPlacingEnded(); });
+    placing->OnCancelButtonClicked.Add(this, &ItemSelectionInputHandler::OnPlacingEnded);
+    mHolds.Take(PopupHolds::Hold::kShopAway);
+    mHolds.Take(PopupHolds::Hold::kDiscountWaits);
+    return placing;
+}
+
+void ItemSelectionInputHandler::OnPlacingEnded()
+{
+    mPlacingGameObject = nullptr;
+    mHolds.GiveBack();
+}

@@ -4,31 +4,34 @@
 // one out of the panel onto a sheep or the pasture.
 //
 // Whatever a drag takes away (the shop, the discount's time, the photo button) comes back when that drag ends,
-// however it ends. A thing to place has its own handler: it takes over the finger, and what it took away is given
-// back when the player has decided.
+// however it ends. A thing to place has its own handler: it takes over the finger, and what was taken away for it
+// comes back when the player has decided.
 #pragma once
 
 #include "Scripts/Interact/IHighlightRequester.h"
-#include "Scripts/Interact/InputHandlers/InputModules/ILongPressFilter.h"
-#include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
+#include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ShopHudInputHandler.h"
+#include "Scripts/Menu/Popups/PopupHolds.h"
 #include "Scripts/Shop/ItemEnum.h"
 #include "Scripts/Shop/ShopItem.h"
 
 #include <map>
+#include <optional>
 #include <vector>
 
-class HighlightableShopObject;
-class ItemDescription;
+class BoxCollider;
 class Material;
-class ShopHud;
+class PlaceablePropInputHandler;
 class ShopHudItem;
 class SubCategoryShopItem;
 
-class ItemSelectionInputHandler : public ModularInputHandler, public IHighlightRequester, public ILongPressFilter
+class ItemSelectionInputHandler : public ShopHudInputHandler, public IHighlightRequester
 {
 public:
     using Category = ShopItem::ShopItemCategory;
     static constexpr int NO_SUBCATEGORY = 10000;
+    // Parts of the shop's width: a tile, and the space above each.
+    static constexpr float SHOP_ITEM_EDGE_LENGTH = 0.8f;
+    static constexpr float SHOP_ITEM_OFFSET = 0.15f;
 
     // ---- given by the panel before Init
     Category category = Category::kNone;
@@ -41,7 +44,7 @@ public:
     void UpdateItemLayout();                            // a tile became higher, or an item was unlocked
     void BecameInactive();                              // out of sight: the player has seen what was new
     ShopHudItem* GetShopHudItemForShopItem(const ShopItem* item) const;
-    int GetSubCategoryAmount() const;
+    int GetSubCategoryAmount() const { return static_cast<int>(mSubcategories.size()); }
     HighlightableShopObject* GetSubCategory(int index) const;           // none beyond the last
     // Counted from the top: a valid subcategory as it is, else the item's place after all of them. Throws when it isn't here.
     int GetShopObjectIndex(ItemEnum item, int subcategory) const;
@@ -50,16 +53,16 @@ public:
     void ShowItem(ItemEnum item, bool showHighlight, int subcategory = NO_SUBCATEGORY);
     void ScrollToTop();                                 // glides there
     void MoveToTop();
+    float GetLowestScrollPosition() const;              // the first tile is at the top
+    float GetHighestScrollPosition() const;             // the last one is at the bottom
 
     // ---- what lies under a point of the screen
     ShopItem* GetCurrentShopItem(Vector2 screenPosition) const;
     Category GetCurrentCategory(Vector2 screenPosition) const;          // kNone: no subcategory
-    bool IsValidLongpressLocation(Vector2 screenPosition) override;
 
     // ---- what is on its way from the strip to the pasture: the dragged picture, or the thing that is being placed
     bool GetIsPlacingProp() const { return GetPlacedProp() != nullptr; }
     SceneObject* GetPlacedProp() const;
-    void SetPlacingGameObject(SceneObject* object) { mPlacingGameObject = object; }
 
     // ---- how its tiles are drawn: cut off at the panel's ends
     Ref<Material> material;
@@ -69,12 +72,72 @@ public:
 
     bool mInputStillClick = false;                      // the press may still become a tap
 
-    float GetInputValue(Vector2) override { return 1; }
-    bool WantsToClaim() override;
     HighlightProperties GetHighlightProperties() override;
+
+protected:
+    void Enabled() override;
+    void AfterUpdate() override;
+    void Destroyed() override;
+    HighlightableShopObject* ObjectAt(Vector2 screenPosition) const override;
+    void InputBegin(Vector2 position) override;
+    void InputUpdate(Vector2 position) override;
+    void InputEnded(Vector2 position) override;
+    void LetGo() override;
 
 private:
     static const ComponentClass<ItemSelectionInputHandler> registered;
 
+    // ---- a press
+    void Clicked(Vector2 position);
+    void Clicked(ShopItem& item);
+    bool HasLeftPanel(Vector2 position) const;
+    void LeavePanel(Vector2 position);
+    void DragStart(Vector2 position);
+    void DragUpdate(Vector2 position);
+    void DragEnd(InputHandler* target);
+    PlaceablePropInputHandler* StartPlacing(ShopItem& item, std::optional<Vector2> position);
+    void OnPlacingEnded();
+
+    // ---- ItemSelectionLayout.cpp: its tiles, and how they move
+    void CreateMaterials();
+    Material* Own(Material* made);
+    void AddItems();
+    void UpdateInputArea();
+    void OnScreenLayoutChanged();
+    void UpdateClipping();
+    float Width() const;
+    float Gap() const;
+    float SubCategorySize() const;
+    float ScrollPosition() const;
+    void SetScrollPosition(float y);
+    float InBounds(float y, float overshoot = 0) const;
+    void ScrollItemSelection(float yChange);
+    void Glide(float seconds);
+
+    bool mInitialized = false;
+
+    Ref<SceneObject> itemSelectionWrapper;              // carries all tiles; its height is the scroll position
+    std::vector<Ref<SubCategoryShopItem>> mSubcategories;
+    std::vector<Ref<ShopHudItem>> mShopItems;           // in the order of the items
+    std::map<Resource, Ref<Material>> mMaterialPriceTagLabel;
+    std::vector<Ref<Material>> mMaterials;              // all of its own
+    uint64_t mClippedAt = 0;                            // where the panel was then
+    Ref<BoxCollider> mInputArea;
+    float mHeightOfShownItems = 0;
+    float calculatedHeight = 0;                         // of all tiles
+
+    std::map<float, float> mYChangeOverTime;            // the latest movements, by game time
+    float mYChangePerSecond = 0;                        // while it glides
+
+    Vector2 mInitialInputPosition;
+    Vector2 mLastFramesInputPosition;
+    float mLastInputBegin = 0;                          // real time
+
+    Ref<ShopItem> mDraggingShopItem;                    // that this press may carry away
+    bool mUsesSelectedItem = false;                     // the press is in the world: it brings the item that was tapped before
+    bool mIsDragging = false;
+    Vector2 mDraggingScreenPos;
+    Ref<SceneObject> mDragGameObject;                   // the picture under the finger
     Ref<SceneObject> mPlacingGameObject;
+    PopupHolds mHolds;
 };
