@@ -22,6 +22,7 @@
 #include "Scripts/Sheep/SheepSpawner.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateHappyStarGain.h"
+#include "Scripts/World/Pasture/PastureLimitter.h"
 #include "Scripts/World/WorldConstraints.h"
 #include "Scripts/World/WorldGenerator.h"
 
@@ -151,6 +152,13 @@ void AddLevel()
         player->SetExperience(std::max(player->Experience(), player->GetExperienceRequiredForLevelUp()));
 }
 
+void IncreasePasture()
+{
+    using Side = PastureLimitter::PastureSide;
+    if (PastureLimitter* pasture = GlobalGameObjects::PastureLimitter())
+        pasture->IncreasePasture(pasture->CanIncreasePasture(Side::kSideRight) ? Side::kSideRight : Side::kSideLeft, true);
+}
+
 void ToggleHud()
 {
     if (Camera* interface = GlobalGameObjects::UICamera())
@@ -187,6 +195,7 @@ const std::vector<Cheats::Cheat>& Cheats::All()
         { &Cheats::keyToSpawnAPuddle, &SpawnPuddle },
         { &Cheats::keyToMakeNeedsAppear, &MakeNeedsAppear },
         { &Cheats::keyToAddLevel, &AddLevel },
+        { &Cheats::keyToIncreasePasture, &IncreasePasture },
         { &Cheats::keyToHideHud, &ToggleHud },
         { &Cheats::keyToShowWindowsManager, &ToggleWindows },
         { &Cheats::keyToPauseGame, [] { GlobalGameObjects::Cheats()->Pause(); } },

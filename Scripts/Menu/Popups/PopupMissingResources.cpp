@@ -1,0 +1,54 @@
+#include "Scripts/Menu/Popups/PopupMissingResources.h"
+
+#include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/EnumNames.h"
+#include "Engine/Graphics/SpriteRenderer.h"
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/GoogleAnalyticsHandler.h"
+#include "Scripts/General/Helper.h"
+#include "Scripts/Menu/Popups/PopupClass.h"
+#include "Scripts/Menu/Popups/PopupConfiguration.h"
+#include "Scripts/Menu/Popups/PopupProvider.h"
+#include "Scripts/World/CustomMeshGeneration/StretchBox.h"
+#include "Scripts/World/ResourceSystem/ResourceDisplay.h"
+
+const ComponentClass<PopupMissingResources> PopupMissingResources::registered =
+    ComponentClass<PopupMissingResources>("PopupMissingResources").Base<PopupYesNoPriceText>();
+static const PopupClass<PopupMissingResources> dialog(&PopupMissingResources::Create);
+
+Popup* PopupMissingResources::Create(const PopupQueue::PopupMissingResourcesParameters& parameters)
+{
+    auto* popup = NewDialog<PopupMissingResources>();
+    popup->Arrange(DEFAULT_SIZE.x, { GetHeadline(parameters.Title), CreateMissingResourcesBox(parameters.MissingResources),
+                                       CreateDescription(DEFAULT_SIZE.x, parameters.Text), popup->GetButtons(DEFAULT_SIZE.x, parameters) });
+    GoogleAnalyticsHandler::LogView(GoogleAnalyticsHandler::ANALYTICS_ENTER_VIEW_NOT_ENOUGH_RESOURCES_POPUP);
+    return popup;
+}
+
+PopupOK::Row PopupMissingResources::CreateMissingResourcesBox(const std::vector<ShopItem::CurrencyPrices>& missingResources)
+{
+    constexpr float kColumn = 0.4f;
+    constexpr float kHeight = 0.15f;
+    constexpr float kGap = 0.02f;
+    const auto columns = static_cast<float>(missingResources.size());
+    const float width = kColumn * std::max(columns, 2.f) + 0.1f;
+    SceneObject* root = SceneObject::Create("MissingResources");
+    StretchBox::Create(width, kHeight, 0.25f, PopupConfiguration::ChallengeRewardBackground(), PopupConfiguration::PopupBackgroundMaterial())
+        ->PlaceOn(root, { -width / 2, -kHeight / 2 });
+
+    float middle = -kColumn * (columns - 1) / 2;
+    for (const ShopItem::CurrencyPrices& missing : missingResources)
+    {
+        auto* icon = SceneObject::Create("ResourceRoot_" + NameOf(missing.resource), root)->Add<SpriteRenderer>();
+        icon->setSprite(GlobalGameObjects::ResourceDisplay()->GetGraphicsForResource(missing.resource).IconWithshadow);
+        icon->setSharedMaterial(PopupConfiguration::PopupBackgroundMaterial());
+        icon->transform()->setLocalScale(Vector3::one() * (1.4f * kHeight / icon->bounds().size().y));
+        SceneObject* number = SceneObject::Create("ResourceAmount_" + NameOf(missing.resource), root);
+        TextBox* amount = Helper::CreateText(*number, GlobalGameObjects::PopupProvider()->materialChallengeReward, std::to_string(missing.amount));
+        FitTextBoxInSpace(*amount, kColumn / 2, 0.9f * kHeight, FONT_SIZE_RESOURCES);
+        icon->transform()->setLocalPosition({ middle + (amount->renderedWidth() + kGap) / 2, 0, -0.05f });
+        amount->transform()->setLocalPosition({ middle - (icon->bounds().size().x + kGap) / 2, 0, -0.05f });
+        middle += kColumn;
+    }
+    return { root, kHeight };
+}

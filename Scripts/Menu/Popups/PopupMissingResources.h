@@ -1,0 +1,16 @@
+// PopupMissingResources.h
+// Says what the player is short of, and offers to pay it with gems.
+#pragma once
+
+#include "Scripts/Menu/Popups/PopupYesNoPriceText.h"
+
+class PopupMissingResources : public PopupYesNoPriceText
+{
+public:
+    static Popup* Create(const PopupQueue::PopupMissingResourcesParameters& parameters);
+
+private:
+    // Amounts with their pictures, one to four.
+    static Row CreateMissingResourcesBox(const std::vector<ShopItem::CurrencyPrices>& missingResources);
+    static const ComponentClass<PopupMissingResources> registered;
+};

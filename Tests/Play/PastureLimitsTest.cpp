@@ -1,0 +1,153 @@
+// The fence around the pasture, and how the player moves it out.
+#include "Engine/Core/ClassData.h"
+#include "Engine/Core/Scenes.h"
+#include "Scripts/Camera/CameraController.h"
+#include "Scripts/General/StateHandler.h"
+#include "Scripts/Menu/Popups/PopupQueue.h"
+#include "Scripts/Sheep/Flock/FlockManager.h"
+#include "Scripts/World/Environments/EnvironmentsManager.h"
+#include "Scripts/World/Pasture/PastureLimitCheck.h"
+#include "Scripts/World/Pasture/PastureLimitter.h"
+#include "Scripts/World/ResourceSystem/ResourceManager.h"
+#include "Scripts/World/WorldConstraints.h"
+#include "Tests/Play/LivingPasture.h"
+
+#include <algorithm>
+
+using enum ObjectPool::ObjectType;
+using Side = PastureLimitter::PastureSide;
+
+namespace
+{
+class PastureLimitsTest : public LivingPastureTest
+{
+protected:
+    static PastureLimitter& Limits() { return *GlobalGameObjects::PastureLimitter(); }
+    static WorldConstraints& World() { return *GlobalGameObjects::WorldConstraints(); }
+    static int Wood() { return GlobalGameObjects::ResourceManager()->ResourceAmounts().at(Resource::Wood); }
+    static void SetWood(int amount)
+    {
+        GlobalGameObjects::ResourceManager()->UseResource(Resource::Wood, Wood(), false);
+        GlobalGameObjects::ResourceManager()->AddResource(Resource::Wood, amount, false);
+    }
+    static int MaxSheep() { return GlobalGameObjects::FlockManager()->maxSheep(); }
+
+    // How many posts stand near the line.
+    static int PostsAt(float x)
+    {
+        const auto posts = ObjectPool::GetInstance().GetObjectsInPasture(kPropPastureLimitter);
+        return static_cast<int>(std::ranges::count_if(posts, [&](const SceneObject* post) { return std::abs(post->transform()->position().x - x) < 0.3f; }));
+    }
+    static SceneObject* SignAt(float x)
+    {
+        for (SceneObject* sign : ObjectPool::GetInstance().GetObjectsInPasture(kPropIncreasePastureSign))
+            if (std::abs(sign->transform()->position().x - x) < 0.01f)
+                return sign;
+        return nullptr;
+    }
+    void WaitForFence() { EXPECT_TRUE(player.WaitUntil([] { return !Limits().PastureGetsUpdated(); }, 10)); }
+};
+}
+
+TEST_F(PastureLimitsTest, ThePlayerBuysLandAndKeepsIt)
+{
+    GlobalGameObjects::StateHandler()->SetState(StateHandler::State::Game);
+    EXPECT_EQ(PostsAt(10), 6);
+    EXPECT_EQ(PostsAt(-10), 6);
+    EXPECT_EQ(MaxSheep(), 5);
+    SetWood(12);
+    GlobalGameObjects::CameraController()->SetPosition({ 8, 5.25f, -12.5f });
+    player.Frames(3);
+    ASSERT_TRUE(SignAt(10));
+    player.Tap(SignAt(10));
+    ASSERT_TRUE(player.WaitUntil([] { return PopupQueue::IsOpenWith<PopupQueue::PopupIncreasePastureParameters>(); }, 2));
+    player.Wait(1);
+    player.Tap(Scenes::Named("ButtonYes"));
+    ASSERT_TRUE(player.WaitUntil([] { return Limits().PastureGetsUpdated(); }, 2));
+    EXPECT_EQ(Wood(), 2);
+    EXPECT_EQ(World().worldMax.x, 12.5f);
+    EXPECT_EQ(MaxSheep(), 7);
+    SetWood(15);
+    Limits().TryToIncreasePasture(Side::kSideRight);            // not while the fence still moves
+    EXPECT_EQ(Wood(), 15);
+    WaitForFence();
+    EXPECT_EQ(PostsAt(12.5f), 6);
+    EXPECT_EQ(PostsAt(10), 0);
+    EXPECT_EQ(PostsAt(-10), 6);
+    ASSERT_TRUE(SignAt(12.5f));
+    EXPECT_EQ(SignAt(12.5f)->transform()->localScale(), Vector3::one());
+
+    player.Restart();
+    WaitForPasture();
+    EXPECT_EQ(World().worldMax.x, 12.5f);
+    EXPECT_EQ(MaxSheep(), 7);
+    EXPECT_EQ(PostsAt(12.5f), 6);
+    EXPECT_EQ(ObjectPool::GetInstance().GetObjectCount(kPropPastureLimitter), 12);
+    EXPECT_EQ(ObjectPool::GetInstance().GetObjectCount(kPropIncreasePastureSign), 2);
+}
+
+TEST_F(PastureLimitsTest, BehindTheLastStepNothingIsSold)
+{
+    while (Limits().CanIncreasePasture(Side::kSideLeft))
+    {
+        GlobalGameObjects::ResourceManager()->IncreaseLimit(Resource::Wood);
+        SetWood(100);
+        Limits().IncreasePastureSize(Side::kSideLeft);
+        WaitForFence();
+    }
+    EXPECT_EQ(PostsAt(World().worldMin.x), 6);
+    EXPECT_FALSE(SignAt(World().worldMin.x));
+    EXPECT_TRUE(SignAt(10));
+    const int wood = Wood();
+    Limits().IncreasePastureSize(Side::kSideLeft);
+    EXPECT_EQ(Wood(), wood);
+    while (Limits().CanIncreasePasture())
+        Limits().IncreasePasture(Side::kSideRight, false);
+    EXPECT_EQ(MaxSheep(), Limits().GetNumberOfMaxSheepForMaxPasture());
+    EXPECT_FALSE(Limits().signsVisible());
+}
+
+// Every environment has a pasture of its own; what stands outside waits.
+TEST_F(PastureLimitsTest, AThingOutsideTheFenceWaitsForIt)
+{
+    const auto moveTo = [](Environments environment) {
+        GlobalGameObjects::EnvironmentsManager()->SetCurrentEnvironment(environment);
+        GlobalGameObjects::EnvironmentsManager()->OnEnvironmentChanged(false);
+    };
+    for (int i = 0; i < 2; ++i)
+        Limits().IncreasePasture(Side::kSideRight, false);
+    SceneObject* stone = ObjectPool::GetInstance().GetObject(kPropStone, 0, false, true, Vector3(13, 0, 3));
+    ASSERT_TRUE(stone);
+    int unlocks = 0;
+    stone->Get<PastureLimitCheck>()->OnUnlock.Add([&] { ++unlocks; });
+    EXPECT_TRUE(stone->Get<Item>()->enabled());
+
+    Limits().IncreasePasture(Side::kSideRight, true);           // cut short by the move
+    player.Wait(1);
+    moveTo(Environments::kPirate);
+    EXPECT_EQ(World().worldMax.x, 12.5f);
+    EXPECT_EQ(MaxSheep(), 7);
+    EXPECT_EQ(PostsAt(12.5f), 6);
+    for (const SceneObject* post : ObjectPool::GetInstance().GetObjectsInPasture(kPropPastureLimitter))
+        EXPECT_EQ(post->transform()->localScale(), Vector3::one());
+    EXPECT_FALSE(stone->Get<Item>()->enabled());
+
+    Limits().IncreasePasture(Side::kSideRight, false);
+    EXPECT_TRUE(stone->Get<Item>()->enabled());
+    Limits().IncreasePasture(Side::kSideRight, false);
+    EXPECT_EQ(unlocks, 1);
+    moveTo(Environments::kFarm);
+    EXPECT_EQ(World().worldMax.x, 17.5f);
+}
+
+TEST_F(PastureLimitsTest, ADamagedSaveMakesNoEndlessPasture)
+{
+    struct { const char* saved; float right; } cases[] = { { "kFarm,0||2147483647\n", 27.5f }, { "kFarm,0||-7\n", 10 } };
+    for (const auto& c : cases)
+    {
+        ClassInfo::Of<PastureLimitter>().FindSaved("CurrentLimitsPerEnvironment")->read(Limits(), c.saved);
+        Limits().OnLoad(AttributeKinds::All());
+        EXPECT_EQ(World().worldMin.x, -12.5f) << c.saved;
+        EXPECT_EQ(World().worldMax.x, c.right) << c.saved;
+    }
+}
