@@ -2,8 +2,10 @@
 #include "Tests/Scripts/Items/ThingsTest.h"
 
 #include "Engine/Maths/Maths.h"
+#include "Engine/Particles/ParticleSystem.h"
 #include "Engine/Physics/SphereCollider.h"
 #include "Scripts/Clouds/CloudMaster.h"
+#include "Scripts/World/ActivateParticlesByValue.h"
 #include "Scripts/World/DekoGrass.h"
 #include "Scripts/World/HandleDekoGrass.h"
 #include "Scripts/World/RotateByWind.h"
@@ -122,5 +124,38 @@ TEST_F(DecorationsTest, AShootingStarFliesOnce)
     EXPECT_GT(place.y, 2.6f);
     Steps(4, 0.1);
     EXPECT_FALSE(Scenes::Named("Star"));
+}
+TEST_F(DecorationsTest, TheFasterSomethingRollsTheMoreSnowFlies)
+{
+    auto* snow = Put<ActivateParticlesByValue>("Snow", {});
+    std::vector<ActivateParticlesByValue::ParticleSystemValue> tiers;
+    for (const float value : { 1.f, 3.f, 5.f })
+    {
+        auto* system = SceneObject::Create("Tier", snow->object())->Add<ParticleSystem>();
+        system->setStartLifetime(2);
+        tiers.push_back({ value, system });
+    }
+    SetField(snow, "particleSystemValue", tiers);
+    snow->OnActivated();
+    const auto playing = [&] { return std::ranges::count_if(tiers, [](const auto& tier) { return tier.particleSystem->isPlaying(); }); };
+    EXPECT_EQ(playing(), 0);
+    struct { float value; int systems; } cases[] = { { 4, 2 }, { 6, 3 }, { -2, 1 }, { 1, 1 }, { 0.5f, 0 }, { 1, 0 }, { -9, 3 }, { 0, 0 }, { 9, 3 } };
+    for (const auto& c : cases)
+    {
+        snow->SetValue(c.value);
+        EXPECT_EQ(playing(), c.systems) << c.value;
+        if (c.value != 0)
+            EXPECT_NEAR(snow->transform()->Direction({ -1, 0, 0 }).x, c.value > 0 ? -1 : 1, 0.001f) << c.value;
+    }
+
+    const Ref<SceneObject> object = snow->object();
+    Steps(5, 0.1);
+    snow->StopAndDestroy();
+    snow->SetValue(9);
+    EXPECT_EQ(playing(), 0);
+    Steps(10, 0.1);
+    EXPECT_TRUE(object);                                    // the last of it is still seen
+    Steps(20, 0.1);
+    EXPECT_FALSE(object);
 }
 }

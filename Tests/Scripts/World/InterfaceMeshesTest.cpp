@@ -13,6 +13,7 @@
 #include "Scripts/World/CustomMeshGeneration/Hole.h"
 #include "Scripts/World/CustomMeshGeneration/ProgressBar.h"
 #include "Scripts/World/CustomMeshGeneration/StretchBox.h"
+#include "Scripts/World/CustomMeshGeneration/WaterMesh.h"
 #include "Tests/Engine/Core/TestScene.h"
 
 class InterfaceMeshesTest : public EngineTest
@@ -219,4 +220,31 @@ TEST_F(InterfaceMeshesTest, CooldownsSweepAwayLikeTheHandOfAClock)
     cooldown->UpdateMesh(0.5f, 0.4f);
     cooldown->UpdateMesh(0.5f, 1);
     EXPECT_FLOAT_EQ(mesh.colors[0].a, 0.4f) << "whoever made it transparent keeps it so";
+}
+
+TEST_F(InterfaceMeshesTest, TheShoreOfAStripOfWaterIsWavy)
+{
+    struct { int asked, columns; } cases[] = { { 1, 2 }, { 2, 2 }, { 40, 40 } };
+    for (const auto& c : cases)
+    {
+        auto* water = SceneObject::Create("Water")->Add<WaterMesh>();
+        SetField(water, "width", 8.f);
+        SetField(water, "depth", 4.f);
+        SetField(water, "verticesX", c.asked);
+        Steps(1);
+        const Mesh& mesh = MeshOf(water->object());
+        ASSERT_EQ(mesh.vertices.size(), static_cast<size_t>(4 * c.columns));
+        EXPECT_EQ(mesh.triangles.size(), static_cast<size_t>(18 * (c.columns - 1)));
+        ExpectFacing(mesh, Vector3::down());
+        float nearest = 2, farthest = -2;
+        for (size_t i = 0; i < mesh.vertices.size(); i += 4)
+        {
+            nearest = std::min(nearest, mesh.vertices[i].z);
+            farthest = std::max(farthest, mesh.vertices[i].z);
+            EXPECT_EQ(mesh.vertices[i + 3].z, 2);
+        }
+        EXPECT_GE(nearest, -2);
+        EXPECT_LE(farthest, -1);
+        EXPECT_EQ(farthest - nearest > 0.4f, c.columns > 2);
+    }
 }
