@@ -6,6 +6,7 @@
 #include "Scripts/Shop/ShopHud/HighlightableCategory.h"
 
 class Sprite;
+class SpriteRenderer;
 
 class CategoryTab : public HighlightableCategory
 {
@@ -37,7 +38,16 @@ protected:
 private:
     static const ComponentClass<CategoryTab> registered;
 
+    Sprite* GetIcon() const;
+    void ShowSelected(bool selected);
+    Routine Scale(bool big);
+
     Ref<Sprite> mBackIcon;
+    Ref<SpriteRenderer> mCategoryTabIconSpriteRenderer;
+    Ref<SceneObject> mCategoryTabSelectedGameObject;    // none: the way back is never selected
+    Ref<SceneObject> mSelectedForeground;
+    Ref<SceneObject> mCategoryTabUnselectedGameObject;
     bool mInitialized = false;
     bool mIsSelected = false;
+    RoutineHandle mScaling;
 };

@@ -31,11 +31,23 @@ protected:
     void Enabled() override;
     void Destroyed() override;
 
-    Vector3 mDefaultScale;                              // at rest; zero until it is known
+    void SetDefaultScale(Vector3 scale) { mDefaultScale = scale; }
 
 private:
     static const ComponentClass<HighlightableShopObject> registered;
 
+    void FindDefaultScale();
+    void RestoreDefaultScale();
+    void StartBounce(bool up);
+    void AddFrame();
+    Routine BounceRoutine(bool up, float duration);
+    Routine BounceOnce();
+    Routine ContinuallyBounce();
+
+    Vector3 mDefaultScale;                              // at rest; zero until it is known
     Ref<SceneObject> mHighlightEffect;                  // the frame
+    bool mIsBreathing = false;
     bool mIsScaledUp = false;
+    RoutineHandle mRunningCoroutine;
+    RoutineHandle mHighlightCoroutine;
 };

@@ -14,6 +14,9 @@ public:
     void OnDisplay(ItemDescription* description);       // it is about to show
     void RemoveItemDescriptions();
 
+protected:
+    void Start() override;
+
 private:
     static const ComponentClass<ItemDescriptionManager> registered;
 

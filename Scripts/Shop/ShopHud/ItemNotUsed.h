@@ -11,4 +11,6 @@ protected:
 
 private:
     static const ComponentClass<ItemNotUsed> registered;
+
+    Routine Vanish();
 };

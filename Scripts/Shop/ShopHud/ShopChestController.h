@@ -8,17 +8,25 @@
 #include "Scripts/Interact/InputHandlers/InputModules/IActivatableOnTap.h"
 #include "Scripts/Shop/ShopItem.h"
 
+#include <map>
+
+class ModularInputHandler;
+class TextBox;
+
 class ShopChestController : public Behaviour, public IActivatableOnTap
 {
 public:
-    void Init();
+    using Category = ShopItem::ShopItemCategory;
 
-    void AddUnlockToCategory(ShopItem::ShopItemCategory category);
-    void RemoveUnlockFromCategory(ShopItem::ShopItemCategory category);
+    void Init();                                        // once, by the shop's panel
+
+    // Counts in that category and in those around it.
+    void AddUnlockToCategory(Category category);
+    void RemoveUnlockFromCategory(Category category);
     void OnUnlockedEnvironmentSeen();
     int GetAmountOfUnseenItems() const { return mAmountOfUnseenItems; }
 
-    float GetWidthOfItemArea();
+    float GetWidthOfItemArea() const;
     Vector3 GetChestSize() const { return mChestSize; }
 
     int GetPriority() const override { return 0; }
@@ -29,6 +37,14 @@ public:
 private:
     static const ComponentClass<ShopChestController> registered;
 
+    void CreateLabel();
+    void UpdateText();
+    void Count(Category category, int change);
+    void ShowAmount(Category category);
+
+    Ref<ModularInputHandler> mHandler;
     Vector3 mChestSize;
     int mAmountOfUnseenItems = 0;
+    Ref<TextBox> mUnseenText;
+    std::map<Category, int> mUnlockedItemsPerCategory;
 };

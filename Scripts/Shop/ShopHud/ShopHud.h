@@ -10,6 +10,7 @@
 #include "Engine/Core/Event.h"
 #include "Engine/Maths/Color.h"
 #include "Engine/Maths/Vector.h"
+#include "Scripts/General/StateHandler.h"
 #include "Scripts/Interact/IBackButtonReceiver.h"
 #include "Scripts/Shop/ItemEnum.h"
 #include "Scripts/Shop/ShopItem.h"
@@ -71,7 +72,7 @@ public:
     ShopGamePadInputHandler* GetGamePadInputHandler() const { return mShopGamePadInputHandler; }
     void HighlightItem(const std::vector<ItemEnum>& items);
     void ResetItemSelection();                          // another environment has other items
-    void EnableInputColliders();
+    void EnableInputColliders(bool enable = true);
     bool NonGamePadInputsPresent() const;               // a finger or the mouse holds the tabs or the strip
 
     // ---- an item that was tapped: the next tap in the world uses it
@@ -152,7 +153,39 @@ public:
     Vector3 shopPosition;                               // the chest's distance from the corner, in its own sizes
     Ref<SceneObject> chestPrefab;
 
+protected:
+    void Created() override;
+    void AfterUpdate() override;
+    void Destroyed() override;
+
 private:
     static const ComponentClass<ShopHud> registered;
     static constexpr Category NO_CATEGORY_YET = static_cast<Category>(-1);
+
+    void CreateChest();
+    void CreateCategoryColumn();
+    void CreateItemStrips();
+    void CreatePadControls();
+    void PlaceCategoryColumn();
+    void OnGameStateChanged(StateHandler::State, StateHandler::State current);
+    // Where: in sizes of what carries it.
+    template <class T> void CreateDiscountIcon(SceneObject* parent, Vector3 size, Vector3 where, Category category);
+    ItemSelectionInputHandler* GetShownStrip() const;   // none before the first opening
+    Vector3 GetPlace(bool onScreen) const;
+    Routine Slide(bool intoScreen);
+    Routine OpenWhenOnScreen(std::vector<ItemEnum> items);
+    void KeepSizeOfItems();
+
+    Ref<Camera> mUICamera;
+    float mShopWidth = -1;                              // below 0: not asked for yet
+    Ref<SceneObject> mChestCarrier;
+    Ref<Transform> mItemRootTransform;
+    Ref<Transform> mBeamPosition;                       // the band
+    Ref<SceneObject> mItemSelectionParent;
+    Ref<SceneObject> mCategorySelectionParent;
+    int mMoveShopOutRequestAmount = 0;
+    bool mHasSelection = false;                         // also when the selected tile is gone meanwhile
+    RoutineHandle mMoveCoroutine;
+    int64_t mShopOpenFrame = -1;
+    std::vector<std::unique_ptr<DiscountCarrier>> mDiscountCarrier;
 };

@@ -98,9 +98,10 @@ void ResourceDisplay::OnAdStateChanged() { mFrameOfLastAdChange = Time::Frame();
 
 void ResourceDisplay::OnShopOpenStateChanged()
 {
-    if (GlobalGameObjects::ShopHud()->shopVisible)
+    const ShopHud& shop = *GlobalGameObjects::ShopHud();
+    if (shop.shopVisible)
         ShowAllResources(true);
-    else
+    else if (!shop.IsShopMovedOutOfScreen())            // it let go of them when it moved out
         ReleaseAllResources();
 }
 

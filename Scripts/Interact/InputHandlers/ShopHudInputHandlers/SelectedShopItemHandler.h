@@ -15,4 +15,6 @@ protected:
 
 private:
     static const ComponentClass<SelectedShopItemHandler> registered;
+
+    bool UseSelectedItem();
 };
