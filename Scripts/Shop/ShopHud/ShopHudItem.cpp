@@ -28,13 +28,13 @@ static constexpr float kOverlay = -0.0001f;             // in front of the icon
 static constexpr float kTag = -0.0004f;
 static constexpr float kCorner = -0.0005f;              // lock, charges, news
 static constexpr float kCooldown = -0.0008f;
+static constexpr float kTagSize = 1.5f;                 // of the price, beside the chest's
 
-void ShopHudItem::Init(ItemSelectionInputHandler& strip, ShopItem& item, int itemIndex)
+void ShopHudItem::Init(ItemSelectionInputHandler& strip, ShopItem& item)
 {
     mItemSelectionInputHandler = &strip;
     mShopHud = GlobalGameObjects::ShopHud();
     mShopItem = &item;
-    mItemIndex = itemIndex;
     for (Event<>* event : { &item.OnItemUnlocked, &item.OnItemUsed, &item.OnChargesUpdated, &item.OnPriceChanged })
         event->Add(this, &ShopHudItem::UpdateItemDisplay);
     item.OnResourcesChanged.Add(this, &ShopHudItem::CheckChanges);
@@ -56,9 +56,18 @@ void ShopHudItem::RemoveDelegateDependencies()
 }
 
 Vector3 ShopHudItem::GetAbsoluteSize() const { return Vector3(1, 1) * (ItemSelectionInputHandler::SHOP_ITEM_EDGE_LENGTH * mShopHud->GetShopWidth()); }
-Quaternion ShopHudItem::GetRotationForPricetag(int counter) const { return Quaternion::Euler({ 0, 0, counter % 2 == 0 ? 4.f : -4.f }); }
 Vector3 ShopHudItem::ChestScale() const { return mShopHud->GetChest()->transform()->localScale(); }
 bool ShopHudItem::IsNew() const { return mShopItem->hasUnseenUnlock && !mShopItem->IsLocked() && !mShopItem->HasCharges(); }
+
+void ShopHudItem::SetItemIndex(int index)
+{
+    const float degrees = index % 2 == 0 ? 4 : -4;
+    mItemIndex = index;
+    mShopIconContainer->transform()->setLocalEulerAngles({ 0, 0, degrees });
+    mUpright->transform()->setLocalEulerAngles({ 0, 0, -degrees });
+    if (mPriceTagContainer)
+        mPriceTagContainer->transform()->setLocalEulerAngles({ 0, 0, -degrees });
+}
 
 // ---------------------------------------------------------------- Its item changes
 
@@ -105,7 +114,7 @@ void ShopHudItem::Build()
     mShowGreyscaledInShop = mShopItem->ShowGreyscaledInShop();
     Material* look = mShowGreyscaledInShop ? mItemSelectionInputHandler->materialGrayscaled : mItemSelectionInputHandler->material;
     mShopIconContainer = SceneObject::Create("shopIconContainer", object());
-    mShopIconContainer->transform()->setLocalRotation(GetRotationForPricetag(mItemIndex));
+    mUpright = SceneObject::Create("counterRotator", mShopIconContainer);
     mPriceTagContainer = nullptr;
     mObjectHeight = GetAbsoluteSize().y;
     CreateBox();
@@ -114,6 +123,7 @@ void ShopHudItem::Build()
         CreateChargesBox(look);
     else
         CreatePriceTag(look);
+    SetItemIndex(mItemIndex);
     object()->SetLayer(LayerID::UI, true);
 }
 
@@ -135,10 +145,8 @@ void ShopHudItem::CreateBox()
 void ShopHudItem::CreateIcon(Material* look)
 {
     constexpr float kPartOfBox = 0.75f;
-    SceneObject* upright = SceneObject::Create("counterRotator", mShopIconContainer);
-    upright->transform()->setLocalRotation(GetRotationForPricetag(mItemIndex + 1));
     const Color color = Color::white().WithAlpha(mShowGreyscaledInShop ? 0.f : 1.f);
-    SpriteRenderer* icon = CreatePicture("_iconSprite", mShopItem->icon, look, upright, { 0, 0, kIcon });
+    SpriteRenderer* icon = CreatePicture("_iconSprite", mShopItem->icon, look, mUpright, { 0, 0, kIcon });
     icon->setColor(color);
     if (mShopItem->icon)
         icon->transform()->setLocalScale(Vector3::one() * (kPartOfBox * GetAbsoluteSize().x / std::max(mShopItem->icon->size().x, mShopItem->icon->size().y)));
@@ -155,24 +163,23 @@ void ShopHudItem::CreateChargesBox(Material* look)
     constexpr float kTextHeight = 0.06f;
     constexpr float kBelowBox = 0.08f;
     const Vector3 size = GetAbsoluteSize();
-    SceneObject* root = SceneObject::Create("ChargeRoot", mShopIconContainer);
+    SceneObject* root = SceneObject::Create("ChargeRoot", mUpright);
     root->transform()->setLocalPosition({ 0.015f - size.x / 2, size.y / 2 + 0.0125f, kCorner });
-    root->transform()->setLocalRotation(GetRotationForPricetag(mItemIndex + 1));
     CreatePicture("ChargesBackground", mShopHud->chargesBackground, look, root, {})->transform()->setLocalScale(Vector3::one() * 0.2f);
     Material* material = mItemSelectionInputHandler->materialChargesText;
     TextBox* text = Helper::CreateText(*SceneObject::Create("ChargeText", root), material, std::to_string(mShopItem->GetAmountOfCharges()));
     text->setSharedMaterial(material);
-    text->transform()->setLocalPosition({ 0, 0.0225f, kOverlay });
+    text->transform()->setLocalPosition({ 0, 0, kOverlay });
     text->transform()->setLocalScale(Vector3::one() * (kTextHeight / text->meshBounds().size().y));
     mObjectHeight += kBelowBox;
 }
 
 void ShopHudItem::CreatePriceTag(Material* look)
 {
-    const float scale = ChestScale().y;
+    const Vector3 scale = ChestScale() * kTagSize;
     if (mShopItem->IsLocked() || mShopItem->IsLockedByEnvironment())
     {
-        mObjectHeight += 0.4f * scale * mShopHud->priceTagBackgroundBoxSmall->size().y;
+        mObjectHeight += 0.4f * scale.y * mShopHud->priceTagBackgroundBoxSmall->size().y;
         return;
     }
     std::vector<ShopItem::CurrencyPrices> prices = mShopItem->itemPrice;
@@ -183,11 +190,10 @@ void ShopHudItem::CreatePriceTag(Material* look)
         return LogError(mShopItem->name() + ": can not handle " + std::to_string(prices.size()) + " price tags");
 
     const bool single = prices.size() == 1;
-    const Quaternion leaning = GetRotationForPricetag(mItemIndex + 1);
     const auto text = [&](size_t price) { return mItemSelectionInputHandler->GetPriceTagMaterial(prices[price].resource); };
-    mPriceTagContainer = single ? CreatePriceTagSingle(prices[0], ChestScale(), leaning, object(), look, text(0))
-                                : CreatePriceTagDouble(prices, ChestScale(), leaning, object(), look, text(0), text(1));
-    const float height = scale * (single ? mShopHud->priceTagBackgroundBoxSmall : mShopHud->priceTagBackgroundBoxBig)->size().y;
+    mPriceTagContainer = single ? CreatePriceTagSingle(prices[0], scale, Quaternion::identity(), object(), look, text(0))
+                                : CreatePriceTagDouble(prices, scale, Quaternion::identity(), object(), look, text(0), text(1));
+    const float height = scale.y * (single ? mShopHud->priceTagBackgroundBoxSmall : mShopHud->priceTagBackgroundBoxBig)->size().y;
     mPriceTagContainer->transform()->setLocalPosition({ 0, -(GetAbsoluteSize().y + height) / 2, kTag });
     mObjectHeight += 0.9f * height;
 }
@@ -215,8 +221,8 @@ void ShopHudItem::AddUnlockedEffect()
     const Vector3 box = GetAbsoluteSize();
     const Vector2 picture = mShopHud->shopItemUnlockIcon->size();
     SpriteRenderer* badge = CreatePicture(
-        "recentlyUnlocked", mShopHud->shopItemUnlockIcon, mItemSelectionInputHandler->material, mShopIconContainer, { -0.5f * box.x, 0.45f * box.y, kCorner });
-    badge->transform()->setLocalScale(Vector3::one() * (0.5f * box.x / std::max(picture.x, picture.y)));
+        "recentlyUnlocked", mShopHud->shopItemUnlockIcon, mItemSelectionInputHandler->material, mShopIconContainer, { -0.4f * box.x, 0.4f * box.y, kCorner });
+    badge->transform()->setLocalScale(Vector3::one() * (0.4f * box.x / std::max(picture.x, picture.y)));
     mRecentlyUnlockedEffect = badge->object();
     mRecentlyUnlockedEffect->setLayer(LayerID::UI);
     if (mShopHud->mChestController)

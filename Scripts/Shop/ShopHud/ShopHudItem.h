@@ -21,11 +21,11 @@ class SpriteRenderer;
 class ShopHudItem : public HighlightableShopObject
 {
 public:
-    void Init(ItemSelectionInputHandler& strip, ShopItem& item, int itemIndex);
+    void Init(ItemSelectionInputHandler& strip, ShopItem& item);
+    void SetItemIndex(int index);                       // its place in the strip: neighbours lean to different sides
     ShopItem* GetShopItem() const { return mShopItem; }
     float GetHeight() const { return mObjectHeight; }                       // with what hangs below the box
     Vector3 GetAbsoluteSize() const override;
-    Quaternion GetRotationForPricetag(int counter) const;                   // neighbours lean to different sides
 
     void UpdateItemDisplay();
     void AddUnlockedEffect();                           // the item is new
@@ -62,6 +62,7 @@ private:
     Ref<ShopHud> mShopHud;
     int mItemIndex = 0;
     Ref<SceneObject> mShopIconContainer;                // all but the price
+    Ref<SceneObject> mUpright;                          // what doesn't lean with the box
     Ref<SceneObject> mPriceTagContainer;
     Ref<SceneObject> mRecentlyUnlockedEffect;
     Ref<CooldownMeshGenerator> mCooldownMeshGenerator;

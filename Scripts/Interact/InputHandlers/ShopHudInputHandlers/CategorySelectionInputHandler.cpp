@@ -28,7 +28,7 @@
 const ComponentClass<CategorySelectionInputHandler> CategorySelectionInputHandler::registered =
     ComponentClass<CategorySelectionInputHandler>("CategorySelectionInputHandler").Base<ShopHudInputHandler>();
 
-static constexpr float kGap = 0.05f;                    // between two tabs
+static constexpr float kGap = 0.05f;                    // between two tabs, and above the first
 
 void CategorySelectionInputHandler::Init()
 {
@@ -92,7 +92,7 @@ void CategorySelectionInputHandler::UpdateCategoryTabSelection()
     if (static_cast<int>(mShopHud->mLastCategoryIndex) < 0)
         return;
     mCurrentCategory = mShopHud->mLastCategoryIndex;
-    if (CategoryTab* tab = GetCurrentCategoryTab())
+    if (CategoryTab* tab = GetCategoryTabForCategory(mCurrentCategory))
         tab->Select();
 
     const Category parent = Parent();
@@ -127,7 +127,7 @@ Routine CategorySelectionInputHandler::UpdateLayout()
 
 void CategorySelectionInputHandler::UpdateCategoryPositions()
 {
-    float y = 0;
+    float y = -kGap;
     const auto place = [&](CategoryTab& tab) {
         const float height = tab.GetSize().y;
         tab.transform()->setLocalPosition({ 0.375f * CategoryTabSize.x, y - height / 2 });

@@ -59,12 +59,13 @@ void ItemSelectionInputHandler::Destroyed()
 
 // ---------------------------------------------------------------- How its tiles are drawn
 
+// Seen from the middle of the chest, which hides their lower end, up to the top of the screen.
 Material* ItemSelectionInputHandler::Own(Material* made)
 {
     made->Set(ShaderID::ClippingWidth, 0.75f);
-    made->Set(ShaderID::ClippingHeight, 1.f);
+    made->Set(ShaderID::ClippingHeight, 0.62f);
     made->Set(ShaderID::ClippingOffsetX, 0.125f);
-    made->Set(ShaderID::ClippingOffsetY, 0.6f);
+    made->Set(ShaderID::ClippingOffsetY, 1.14f);
     made->Set(ShaderID::FadeModifier, 29.f);
     mMaterials.push_back(made);
     return made;
@@ -124,7 +125,7 @@ void ItemSelectionInputHandler::AddItems()
     for (ShopItem* item : CategoryShopItems)
     {
         auto* tile = SceneObject::Create(item->name(), itemSelectionWrapper)->Add<ShopHudItem>();
-        tile->Init(*this, *item, static_cast<int>(mShopItems.size()));
+        tile->Init(*this, *item);
         auto* description = tile->object()->Add<ShopItemDescription>();
         description->shopItem = item;
         description->layer = LayerID::UI;
@@ -159,8 +160,10 @@ void ItemSelectionInputHandler::UpdateItemLayout()
     std::ranges::stable_sort(mShopItems, {}, [](const Ref<ShopHudItem>& tile) { return Order(tile->GetShopItem()); });
 
     float y = -2 * Gap() - SubCategorySize() / 2 - static_cast<float>(GetSubCategoryAmount()) * (SubCategorySize() + Gap());
+    int index = 0;
     for (ShopHudItem* tile : mShopItems)
     {
+        tile->SetItemIndex(index++);
         const float lower = tile->GetShopItem()->HasCharges() ? kLowerWithCharges : 0;
         tile->transform()->setLocalPosition({ 0, y - tile->GetAbsoluteSize().y / 2 - lower });
         y -= Gap() + tile->GetHeight();

@@ -1,0 +1,248 @@
+// The shop's tabs and strips under the player's finger: looking through them, and carrying items to the pasture.
+#include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/Scenes.h"
+#include "Engine/Graphics/Camera.h"
+#include "Engine/Graphics/Sprite.h"
+#include "Engine/Platform/ScriptedInput.h"
+#include "Engine/Text/TextBox.h"
+#include "Scripts/Interact/HighlightProperties.h"
+#include "Scripts/Interact/InputHandlers/InputHandler.h"
+#include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/CategorySelectionInputHandler.h"
+#include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ItemSelectionInputHandler.h"
+#include "Scripts/Menu/Popups/PopupQueue.h"
+#include "Scripts/Menu/Popups/PopupYesNoText.h"
+#include "Scripts/Shop/ShopHud/CategoryTab.h"
+#include "Scripts/Shop/ShopHud/ShopHud.h"
+#include "Scripts/Shop/ShopHud/ShopHudItem.h"
+#include "Scripts/World/ResourceSystem/ResourceManager.h"
+#include "Tests/Play/LivingPasture.h"
+
+using Category = ShopItem::ShopItemCategory;
+
+// Any sheep takes it. It notes who did.
+class Treat : public ShopItem
+{
+public:
+    std::vector<std::string> eaters;
+    int excuses = 0;
+
+    void ActivateItem(InputHandler* target, bool isForFree) override
+    {
+        BuyItem([this, target] { return eaters.push_back(target->name()), 1; }, {}, isForFree, target->object());
+    }
+    int GetHighlightBitMask() const override { return HighlightProperties::HIGHLIGHT_SHEEP_ADULT; }
+    void ShowWhyNot() override { ++excuses; }
+
+private:
+    static const ComponentClass<Treat> registered;
+};
+const ComponentClass<Treat> Treat::registered = ComponentClass<Treat>("Treat").Base<ShopItem>();
+
+class ShopStripTest : public LivingPastureTest
+{
+protected:
+    static constexpr int kTreats = 9;                   // more than the screen is high
+
+    ShopStripTest()
+    {
+        ResourceManager* resources = GlobalGameObjects::ResourceManager();
+        resources->AddResource(Resource::Wool, 5, false);
+        shop->EnableShop();
+        strip->CategoryShopItems.clear();
+        for (int i = 0; i < kTreats; ++i)
+        {
+            auto* treat = SceneObject::Create("Treat" + std::to_string(i))->Add<Treat>();
+            treat->category = Category::kSheepItem;
+            treat->icon = resources->GetShopResourceIcon(Resource::Wool);
+            treat->itemPrice = { { Resource::Wool, 1 } };
+            treat->sortingOrder = i;
+            treat->itemIdentifier = static_cast<ItemEnum>(i);
+            treat->Unlock(false);
+            treat->hasUnseenUnlock = false;
+            strip->CategoryShopItems.push_back(treat);
+            treats.push_back(treat);
+        }
+        strip->RenewItems();
+        player.Wait(0.5f);
+        player.Tap(shop->GetChest()->FindNamed("front"));
+        player.Wait(1);
+    }
+
+    Vector2 PlaceOf(int treat) const { return player.PlaceOf(strip->GetShopHudItemForShopItem(treats[static_cast<size_t>(treat)])->object()->FindNamed("_iconSprite")); }
+    static int Wool() { return GlobalGameObjects::ResourceManager()->ResourceAmounts().at(Resource::Wool); }
+    // Held over that place, after a way there.
+    void Carry(Vector2 from, Vector2 to)
+    {
+        ScriptedInput::PressFinger(1, from);
+        player.Frames(2);
+        for (int i = 1; i <= 20; ++i)
+        {
+            ScriptedInput::MoveFinger(1, from + (to - from) * (static_cast<float>(i) / 20));
+            player.Frames(1);
+        }
+        player.Frames(2);
+    }
+    void Drop()
+    {
+        ScriptedInput::LiftFinger(1);
+        player.Wait(1);
+    }
+    // Whatever was carried, the shop is back and nothing hangs in the air.
+    void ExpectAllBack()
+    {
+        EXPECT_GT(shop->GetCurrentWidth(), 0);
+        EXPECT_FALSE(Scenes::Named("_ItemDrag"));
+        EXPECT_FALSE(strip->GetIsPlacingProp());
+    }
+
+    Ref<ShopHud> shop = GlobalGameObjects::ShopHud();
+    Ref<ItemSelectionInputHandler> strip = shop->GetCurrentItemSelectionInputHandler();
+    std::vector<Ref<Treat>> treats;
+};
+
+TEST_F(ShopStripTest, AnItemIsDraggedOntoASheepAndPaid)
+{
+    const FlockSheep& sheep = NewSheep();
+    Treat& treat = *treats[0];
+    for (const bool onSheep : { false, true })
+    {
+        const int before = Wool();
+        Carry(PlaceOf(0), onSheep ? player.PlaceOf(sheep.object()) : Vector2(1200, 60));
+        EXPECT_EQ(shop->GetCurrentWidth(), 0);
+        EXPECT_TRUE(strip->GetIsPlacingProp());
+        Drop();
+        EXPECT_EQ(treat.eaters.size(), onSheep ? 1 : 0);
+        EXPECT_EQ(Wool(), before - (onSheep ? 1 : 0));
+        ExpectAllBack();
+    }
+    EXPECT_EQ(treat.eaters, std::vector<std::string>{ sheep.name() });
+}
+
+TEST_F(ShopStripTest, ATappedItemIsUsedByTheNextTapInTheWorld)
+{
+    const FlockSheep& sheep = NewSheep();
+    for (const int frames : { 1, 5 })
+    {
+        player.Tap(PlaceOf(1));
+        player.Wait(0.5f);
+        EXPECT_EQ(shop->GetCurrentWidth(), 0);
+        ScriptedInput::PressFinger(1, player.PlaceOf(sheep.object()));
+        player.Frames(frames);
+        Drop();
+        ExpectAllBack();
+    }
+    EXPECT_EQ(treats[1]->eaters.size(), 2);
+
+    player.Tap(PlaceOf(1));
+    player.Wait(0.5f);
+    player.Back();
+    player.Wait(0.5f);
+    ExpectAllBack();
+    player.Tap(player.PlaceOf(sheep.object()));
+    player.Wait(1);
+    EXPECT_EQ(treats[1]->eaters.size(), 2);
+}
+
+TEST_F(ShopStripTest, WhatThePlayerCannotHaveStaysInTheStrip)
+{
+    Treat& treat = *treats[0];
+    treat.RestoreFromSavegame(true, 0, 1, 0);
+    strip->RenewItems();                                // it is the last one now
+    player.Frames(1);
+    strip->ShowItem(treat.itemIdentifier, false);
+    player.Wait(1);
+    Carry(PlaceOf(0), { 800, 400 });
+    EXPECT_GT(shop->GetCurrentWidth(), 0);
+    Drop();
+    EXPECT_EQ(treat.excuses, 1);                        // told once, however long the finger moves
+    player.Tap(PlaceOf(0));
+    EXPECT_EQ(treat.excuses, 2);
+    ExpectAllBack();
+}
+
+TEST_F(ShopStripTest, ADragThatIsCutShortGivesEverythingBack)
+{
+    const FlockSheep& sheep = NewSheep();
+    Carry(PlaceOf(0), player.PlaceOf(sheep.object()));
+    shop->CloseShop();
+    player.Wait(1);
+    EXPECT_FALSE(shop->IsShopMovedOutOfScreen());
+    Drop();
+    shop->OpenShop();
+    player.Wait(1);
+    ExpectAllBack();
+    EXPECT_TRUE(treats[0]->eaters.empty());
+}
+
+TEST_F(ShopStripTest, ItScrollsGlidesOnAndStopsAtItsEnds)
+{
+    const auto shown = [&] { return strip->GetCurrentShopItem({ 80, 400 }); };
+    const float top = PlaceOf(0).y;
+    player.Drag({ 80, 300 }, { 80, 500 }, 1);
+    player.Wait(1);
+    EXPECT_NEAR(PlaceOf(0).y, top + 200, 30);
+
+    player.Throw({ 80, 200 }, { 80, 600 });
+    const float released = PlaceOf(0).y;
+    player.Wait(2);
+    EXPECT_GT(PlaceOf(0).y, released + 50);
+    for (int i = 0; i < 6; ++i)
+        player.Throw({ 80, 150 }, { 80, 700 });
+    player.Wait(2);
+    const float bottom = PlaceOf(kTreats - 1).y;
+    EXPECT_GT(bottom, 100);                             // the last one stands free above the chest
+    EXPECT_LT(bottom, 300);
+
+    player.Tap(shop->GetCategoryInputHandler()->GetCategoryTabForCategory(Category::kSheepItem)->object());
+    player.Wait(2);
+    EXPECT_NEAR(PlaceOf(0).y, top, 1);
+    EXPECT_EQ(shown(), strip->GetCurrentShopItem({ 80, 400 }));
+}
+
+TEST_F(ShopStripTest, TabsAndSubcategoriesLeadToOtherStrips)
+{
+    const auto tab = [&](Category category) { return shop->GetCategoryInputHandler()->GetCategoryTabForCategory(category)->object(); };
+    const auto tap = [&](const SceneObject* thing) {
+        player.Tap(thing);
+        player.Wait(0.5f);
+        return shop->GetCurrentlyShownCategory();
+    };
+    EXPECT_EQ(tap(tab(Category::kPlant)), Category::kPlant);
+    EXPECT_EQ(tap(tab(Category::kSheepItem)), Category::kSheepItem);
+    EXPECT_EQ(tap(strip->GetSubCategory(0)->object()), Category::kSheepHat);
+    EXPECT_FALSE(tab(Category::kPlant)->activeInTree());
+    EXPECT_EQ(shop->GetCategoryInputHandler()->GetCategoryInDirection(1), Category::kNone);
+    EXPECT_EQ(tap(tab(Category::kNone)), Category::kSheepItem);         // the way back
+    EXPECT_TRUE(tab(Category::kPlant)->activeInTree());
+    EXPECT_EQ(tap(tab(Category::kBackground)), Category::kSheepItem);   // another environment isn't in the shop
+}
+
+TEST_F(ShopStripTest, ATileTellsWhatItsItemCosts)
+{
+    struct
+    {
+        const char* what;
+        std::function<void(Treat&)> change;
+        std::vector<std::string> numbers;
+        bool isLocked;
+    } cases[] = {
+        { "nothing", [](Treat& treat) { treat.itemPrice = { { Resource::Gem, 0 } }; }, {}, false },
+        { "one price", [](Treat& treat) { treat.itemPrice = { { Resource::Gem, 0 }, { Resource::Wood, 12 } }; }, { "12" }, false },
+        { "two prices", [](Treat& treat) { treat.itemPrice = { { Resource::Wool, 3 }, { Resource::Wood, 4 } }; }, { "3", "4" }, false },
+        { "locked", [](Treat& treat) { treat.RestoreFromSavegame(true, 0, 1, 0); }, {}, true },
+        { "free uses, also of a locked one", [](Treat& treat) { treat.AddCharges(100, false); }, { "100" }, false },
+    };
+    Treat& treat = *treats[2];
+    for (auto& c : cases)
+    {
+        c.change(treat);
+        treat.OnPriceChanged();
+        player.Frames(2);
+        const SceneObject* tile = strip->GetShopHudItemForShopItem(&treat)->object();
+        std::vector<std::string> numbers;
+        for (const TextBox* text : tile->AllInChildren<TextBox>(Inactive::Include))
+            numbers.push_back(text->text());
+        EXPECT_EQ(numbers, c.numbers) << c.what;
+        EXPECT_EQ(tile->FindNamed("_lockIcon") != nullptr, c.isLocked) << c.what;
+    }
+}
