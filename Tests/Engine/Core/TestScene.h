@@ -7,6 +7,7 @@
 #include "Engine/Core/Engine.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Core/Scenes.h"
+#include "Engine/Core/Time.h"
 
 #include <gtest/gtest.h>
 
@@ -21,8 +22,16 @@ template <class V> void SetField(Component* component, const std::string& name, 
 class EngineTest : public testing::Test
 {
 protected:
-    EngineTest() { Engine::Start({ .window = false, .sound = false }); }
-    ~EngineTest() override { Engine::Stop(); }
+    EngineTest()
+    {
+        Engine::Start({ .window = false, .sound = false });
+        Time::SetSource([] { return 0.0; });            // only steps move the clocks, however busy the machine is
+    }
+    ~EngineTest() override
+    {
+        Engine::Stop();
+        Time::SetSource(nullptr);
+    }
 
     static void Steps(int frames, double seconds = 0.1)
     {

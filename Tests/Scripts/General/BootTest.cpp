@@ -24,7 +24,6 @@ class BootTest : public AssetsTest
 protected:
     BootTest()
     {
-        Time::SetSource([] { return 0.0; });        // only steps move the clocks
         ScriptedInput::Reset();
         for (const char* shipped : { "Resources", "Fonts", "Scenes" })
             CopyShipped(shipped);
@@ -36,11 +35,7 @@ protected:
         Write("Scenes/LoadingScene.json", mLoadingScene);
         BitmapManager::LoadResourceData();
     }
-    ~BootTest() override
-    {
-        Time::SetSource(nullptr);
-        Date::SetNow(Date::Min());
-    }
+    ~BootTest() override { Date::SetNow(Date::Min()); }
 
     static void Wait(float seconds) { Steps(static_cast<int>(seconds * 32 + 0.5f), 1 / 32.0); }
     static bool IsLoading() { return Scenes::Active() == "LoadingScene"; }

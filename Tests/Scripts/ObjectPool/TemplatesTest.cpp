@@ -24,7 +24,6 @@ class TemplatesTest : public EngineTest
 protected:
     TemplatesTest()
     {
-        Time::SetSource([] { return 0.0; });            // however long a walk takes, it has time for all types
         Assets::TakeProblems();
         Logging::SetQuiet(true);
         environments = SceneObject::Create("Managers")->Add<EnvironmentsManager>();
@@ -34,11 +33,7 @@ protected:
         LoadBundles();
         Pool().Initialize(true);
     }
-    ~TemplatesTest() override
-    {
-        Logging::SetQuiet(false);
-        Time::SetSource(nullptr);
-    }
+    ~TemplatesTest() override { Logging::SetQuiet(false); }
 
     static ObjectPool& Pool() { return ObjectPool::GetInstance(); }
     static AssetBundleManager& Bundles() { return *AssetBundleManager::instance(); }

@@ -13,7 +13,6 @@ class AmbientMusicTest : public AssetsTest
 protected:
     AmbientMusicTest()
     {
-        Time::SetSource([] { return 0.0; });        // only steps move the clocks
         std::string groups;
         for (const char* place : { "Farm", "Pirate" })
             for (const char* kind : { "Music", "Ambient", "Highlight" })
@@ -32,7 +31,6 @@ protected:
         RealTimesystem::Spawn();
         music = Scenes::First<AmbientMusicController>();
     }
-    ~AmbientMusicTest() override { Time::SetSource(nullptr); }
 
     static void Play(float seconds) { Steps(static_cast<int>(seconds * 8 + 0.5f), 0.125); }
     void StartGame(float time)
