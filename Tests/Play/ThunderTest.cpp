@@ -5,6 +5,13 @@
 #include "Scripts/Clouds/Thunder.h"
 #include "Scripts/Clouds/ThunderController.h"
 #include "Scripts/Clouds/ThunderGroundHitController.h"
+#include "Scripts/General/StatisticsManager.h"
+#include "Scripts/Sheep/SheepMover.h"
+#include "Scripts/Sheep/States/StateAvoidFlash.h"
+#include "Scripts/Sheep/States/StateDying.h"
+#include "Scripts/Sheep/States/StateFlashed.h"
+#include "Scripts/Sheep/States/StateLanding.h"
+#include "Scripts/Sheep/States/StateUserInputLook.h"
 #include "Tests/Play/CalmSky.h"
 
 using enum ObjectPool::ObjectType;
@@ -25,6 +32,17 @@ protected:
         return Pool().GetObject(type, 0, false, true, place);
     }
     static bool IsScorched() { return Scenes::First<Cloud::ThunderGroundHitController>() != nullptr; }
+    // It stays where it is.
+    FlockSheep& Calm(FlockSheep& sheep)
+    {
+        MindOf(sheep).StopCurrentPlan();
+        MindOf(sheep).SetMinimumDelayUntilNextPlan(60);
+        return sheep;
+    }
+    static float Record(StatisticsManager::StatisticsTokenIdentifier token)
+    {
+        return GlobalGameObjects::StatisticsManager()->GetStatisticsTokenByIdentifier(token)->number();
+    }
     void Flash()
     {
         player.Tap(cloud);
@@ -87,4 +105,71 @@ TEST_F(ThunderTest, ACloudThatGoesTakesItsBoltAlong)
     Pool().TryToPoolObject(cloud, true);
     player.Frames(2);
     EXPECT_EQ(Scenes::First<Cloud::Thunder>(), nullptr);
+}
+
+TEST_F(ThunderTest, AStruckSheepIsStunnedLosesWoolAndGetsWarm)
+{
+    using WoolSize = WoolSizeController::WoolSize;
+    FlockSheep& sheep = Calm(NewSheep({ 0, 0, 5 }));
+    auto* wool = sheep.Get<WoolSizeController>();
+    wool->SetWoolSize(WoolSize::kSizeMedium, false);
+    sheep.heat.setValue(-40);
+    sheep.energy.setValue(-40);
+    Flash();
+    EXPECT_FALSE(IsScorched());                                 // the sheep shows it
+    ASSERT_TRUE(StateOf(sheep).Is<StateFlashed>());
+    EXPECT_EQ(wool->GetWoolSize(), WoolSize::kSizeSmall);
+    EXPECT_EQ(Pool().GetObjectCount(kDefaultResourceWool), 1);
+    EXPECT_NEAR(sheep.health.value(), -25, 1);
+    EXPECT_GT(sheep.heat.value(), 0);
+    EXPECT_NEAR(sheep.energy.value(), 10, 2);
+    player.Wait(1);
+    EXPECT_TRUE(StateOf(sheep).Is<StateLanding>());
+    EXPECT_TRUE(sheep.object()->Find("body")->active());
+}
+
+TEST_F(ThunderTest, LightningJumpsFromSheepToSheep)
+{
+    std::vector<FlockSheep*> flock;
+    for (const float x : { 0.f, 1.8f, 3.6f, 7.f })
+        flock.push_back(&NewSheep({ x, 0, 5 }));
+    for (FlockSheep* sheep : flock)
+        Calm(*sheep);
+    Flash();
+    player.Wait(0.6f);
+    for (size_t i = 0; i < flock.size(); ++i)
+        EXPECT_EQ(StateOf(*flock[i]).Is<StateFlashed>(), i < 3) << i;
+    EXPECT_EQ(Record(StatisticsManager::StatisticsTokenIdentifier::LongestChainLightning), 3);
+}
+
+TEST_F(ThunderTest, AWeakSheepDiesOfLightning)
+{
+    FlockSheep& sheep = Calm(NewSheep({ 0, 0, 5 }));
+    sheep.health.setValue(-65);
+    Flash();
+    player.Wait(0.6f);
+    EXPECT_FALSE(StateOf(sheep).Is<StateDying>());
+    player.Wait(0.4f);
+    EXPECT_TRUE(StateOf(sheep).Is<StateDying>());
+    EXPECT_EQ(Record(StatisticsManager::StatisticsTokenIdentifier::DeathLightning), 1);
+}
+
+TEST_F(ThunderTest, ASheepInThePlayersHandIsSafe)
+{
+    FlockSheep& sheep = Calm(NewSheep({ 0, 0, 5 }));
+    StateOf(sheep).Force<StateUserInputLook>();
+    Flash();
+    EXPECT_TRUE(StateOf(sheep).Is<StateUserInputLook>());
+    EXPECT_GT(sheep.health.value(), -1);
+}
+
+TEST_F(ThunderTest, ALambJumpsAway)
+{
+    FlockSheep& lamb = Calm(NewLamb({ 0, 0, 5 }));
+    Flash();
+    ASSERT_TRUE(StateOf(lamb).Is<StateAvoidFlash>());
+    EXPECT_GT(lamb.health.value(), -1);
+    player.Wait(2);
+    EXPECT_FALSE(StateOf(lamb).Is<StateAvoidFlash>());
+    EXPECT_TRUE(lamb.Get<SheepMover>()->isGrounded());
 }

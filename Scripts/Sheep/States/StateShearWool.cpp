@@ -67,7 +67,7 @@ void StateShearWool::ShearWool(bool forceShearAll)
         mWoolSizeController->DecreaseWoolsize(false);
         DropWool();
     }
-    ReportCut();
+    ReportCut(transform()->position());
     if (cuts < size)
         mNextStep = mDuration * kLastCut;
     else
@@ -83,11 +83,10 @@ void StateShearWool::DropWool() const
         resource->autoCollectTimer = 0.1f;
 }
 
-void StateShearWool::ReportCut() const
+void StateShearWool::ReportCut(Vector3 position)
 {
     if (!ChallengeController::GetChallenge<ChallengeAdventureMapSanta>())
         return;
-    const Vector3 position = transform()->position();
     ChallengeController::OnChallengeProgress<ChallengeAdventureMapSanta>(1, true, ItemEnum::PlaceHolder, position + Checkmark::OFFSET_SHEEP);
     if (!ChallengeController::GetChallenge<ChallengeAdventureMapSanta>())
         Adventure::SpawnMapPiece(position);

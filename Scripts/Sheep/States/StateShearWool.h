@@ -14,6 +14,8 @@ public:
     void EndState(ISheepState* nextState) override;             // never leaves it half shorn
     bool CanBeAborted(AbortType abortType) const override { return abortType == AbortType::kAbortByInput || abortType == AbortType::kAbortForced; }
 
+    static void ReportCut(Vector3 position);                    // also by other means: a sheep lost some wool there
+
 protected:
     void UpdateState() override;
 
@@ -23,7 +25,6 @@ private:
     void TakeScissors();
     void ShearWool(bool forceShearAll);
     void DropWool() const;
-    void ReportCut() const;
     void ReportShorn() const;
 
     Ref<WoolSizeController> mWoolSizeController;
