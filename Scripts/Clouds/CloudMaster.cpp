@@ -59,14 +59,20 @@ bool CloudMaster::DrawInSkyOrBelow(const SceneObject& thing, bool wasInSky)
     const WorldConstraints* world = GlobalGameObjects::WorldConstraints();
     const Vector3 position = thing.transform()->position();
     const bool isInSky = world && position.y > world->GetCloudLayerHeight(position.z) - 0.5f;
-    if (isInSky == wasInSky)
-        return isInSky;
+    if (isInSky != wasInSky)
+        Draw(thing, isInSky, SORTING_LAYER_CLOUD_ORDER);
+    return isInSky;
+}
+
+void CloudMaster::DrawBeforeClouds(const SceneObject& thing, bool before) { Draw(thing, before, SORTING_LAYER_CLOUD_ORDER + 1); }
+
+void CloudMaster::Draw(const SceneObject& thing, bool isInSky, int order)
+{
     for (Renderer* renderer : thing.AllInChildren<Renderer>(Inactive::Include))
     {
         renderer->setSortingLayer(isInSky ? SORTING_LAYER_CLOUD_NAME : "Default");
-        renderer->setSortingOrder(isInSky ? SORTING_LAYER_CLOUD_ORDER : 0);
+        renderer->setSortingOrder(isInSky ? order : 0);
     }
-    return isInSky;
 }
 
 // ---------------------------------------------------------------- Wind

@@ -25,6 +25,7 @@ public:
     static constexpr int SORTING_LAYER_CLOUD_ORDER = 15;
     // What comes up to the clouds is drawn among them, or they would cover it. True while it's up there.
     static bool DrawInSkyOrBelow(const SceneObject& thing, bool wasInSky);
+    static void DrawBeforeClouds(const SceneObject& thing, bool before);        // wherever it is
 
     static SizeCategory GetCloudCategory(int size);
     static int GetCloudSizeForDeadSheep(const Sprite& sprite);         // 0: that part of a sheep becomes no cloud
@@ -59,6 +60,7 @@ protected:
 
 private:
     static const ComponentClass<CloudMaster> registered;
+    static void Draw(const SceneObject& thing, bool isInSky, int order);
 
     struct Band
     {

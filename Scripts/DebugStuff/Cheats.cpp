@@ -52,7 +52,8 @@ const ComponentClass<Cheats> Cheats::registered = ComponentClass<Cheats>("Cheats
     .Field("keyToHideHud", &Cheats::keyToHideHud)
     .Field("keyToHideChallenges", &Cheats::keyToHideChallenges)
     .Field("keyToShowWindowsManager", &Cheats::keyToShowWindowsManager)
-    .Field("keyToToggleAds", &Cheats::keyToToggleAds);
+    .Field("keyToToggleAds", &Cheats::keyToToggleAds)
+    .Field("keyToSpawnToys", &Cheats::keyToSpawnToys);
 
 void Cheats::EnableCheats(bool enable)
 {
@@ -137,6 +138,13 @@ void SpawnPuddle()
         world->SpawnPuddle(SomewhereInPasture());
 }
 
+void SpawnToys()
+{
+    using enum ObjectPool::ObjectType;
+    for (const ObjectPool::ObjectType toy : { kPropTrampoline })
+        ObjectPool::GetInstance().GetObject(toy, 0, false, true, SomewhereInPasture());
+}
+
 void MakeNeedsAppear()
 {
     ForEachSheep([](FlockSheep& sheep) {
@@ -193,6 +201,7 @@ const std::vector<Cheats::Cheat>& Cheats::All()
         { &Cheats::keyToRemoveAllConsumables, &RemoveConsumables },
         { &Cheats::keyToSpawnThunderCloud, &SpawnThunderCloud },
         { &Cheats::keyToSpawnAPuddle, &SpawnPuddle },
+        { &Cheats::keyToSpawnToys, &SpawnToys },
         { &Cheats::keyToMakeNeedsAppear, &MakeNeedsAppear },
         { &Cheats::keyToAddLevel, &AddLevel },
         { &Cheats::keyToIncreasePasture, &IncreasePasture },

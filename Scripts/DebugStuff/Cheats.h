@@ -43,6 +43,7 @@ public:
     KeyCode keyToHideChallenges = KeyCode::kNone;
     KeyCode keyToShowWindowsManager = KeyCode::kNone;
     KeyCode keyToToggleAds = KeyCode::kNone;
+    KeyCode keyToSpawnToys = KeyCode::kNone;
 
 protected:
     void Update() override;

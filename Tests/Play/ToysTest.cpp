@@ -1,0 +1,104 @@
+// Sheep and their toys.
+
+#include "Scripts/Items/Toys/Toy.h"
+#include "Scripts/Sheep/SheepParts/SheepParts.h"
+#include "Scripts/Sheep/States/StateFalling.h"
+#include "Scripts/Sheep/States/ToyStates/StateUseToy.h"
+#include "Tests/Play/LivingPasture.h"
+
+using enum ObjectPool::ObjectType;
+
+class ToysTest : public LivingPastureTest
+{
+protected:
+    static Toy& NewToy(ObjectPool::ObjectType type, Vector3 place = { 0, 0, 2 })
+    {
+        place.y = GlobalGameObjects::WorldGenerator()->GetGroundHeight(place);
+        return *ObjectPool::GetInstance().GetObject(type, 0, false, true, place)->Get<Toy>();
+    }
+    // Set down on it.
+    void Ride(const FlockSheep& sheep, Toy& toy)
+    {
+        MindOf(sheep).StartNewPlanWithState(toy.UseAction(), TargetedItem<Item>(&toy));
+        EXPECT_TRUE(player.WaitUntil([&] { return Rides(sheep); }, 1));
+    }
+    static bool Rides(const FlockSheep& sheep) { return StateOf(sheep).Is<StateUseToy>(); }
+    static float HeightOf(const FlockSheep& sheep) { return sheep.transform()->position().y - GlobalGameObjects::WorldGenerator()->GetGroundHeight(sheep.transform()->position()); }
+    static bool IsSeen(const FlockSheep& sheep) { return sheep.InChildren<SheepPartBody>(); }
+};
+
+TEST_F(ToysTest, BoredSheepGoAndPlayByThemselves)
+{
+    for (const ObjectPool::ObjectType type : { kPropTrampoline })
+    {
+        Toy& toy = NewToy(type);
+        FlockSheep& sheep = NewSheep({ 2.8f, 0, 2 });
+        sheep.playValue.setValue(-55);
+        ASSERT_TRUE(player.WaitUntil([&] { return Rides(sheep); }, 40)) << toy.name();
+        EXPECT_FALSE(toy.CanBeUsed({}));
+        ASSERT_TRUE(player.WaitUntil([&] { return !Rides(sheep); }, 40)) << toy.name();
+        EXPECT_GT(sheep.playValue.value(), -20) << toy.name();
+        EXPECT_TRUE(player.WaitUntil([&] { return HeightOf(sheep) < 0.05f; }, 3)) << toy.name();
+        EXPECT_TRUE(IsSeen(sheep)) << toy.name();
+        EXPECT_TRUE(toy.CanBeUsed({})) << toy.name();
+        ObjectPool::GetInstance().TryToPoolObject(toy.object(), true);
+        ObjectPool::GetInstance().TryToPoolObject(sheep.object(), true);
+    }
+}
+
+TEST_F(ToysTest, TapsInTimeMakeASheepJumpHigherOnTheTrampoline)
+{
+    Toy& trampoline = NewToy(kPropTrampoline);
+    FlockSheep& sheep = NewSheep({ 1, 0, 2 });
+    Ride(sheep, trampoline);
+    const auto highestOfAJump = [&](bool tapped) {
+        player.WaitUntil([&] { return HeightOf(sheep) > 0.9f; }, 3);
+        float highest = 0;
+        player.WaitUntil([&] { return highest = std::max(highest, HeightOf(sheep)), HeightOf(sheep) < 0.6f; }, 3);
+        if (tapped)
+            player.Tap(sheep.object());
+        return highest;
+    };
+    highestOfAJump(true);
+    const float first = highestOfAJump(true);
+    highestOfAJump(true);
+    const float third = highestOfAJump(false);
+    EXPECT_NEAR(first, 2.3f, 0.4f);
+    EXPECT_NEAR(third, 3.8f, 0.2f);
+    EXPECT_LT(highestOfAJump(false), third);                    // nobody taps any more
+}
+
+TEST_F(ToysTest, AFingerPullsTheSheepOffItsToy)
+{
+    for (const ObjectPool::ObjectType type : { kPropTrampoline })
+    {
+        Toy& toy = NewToy(type);
+        FlockSheep& sheep = NewSheep({ 1, 0, 2 });
+        Ride(sheep, toy);
+        player.Wait(0.3f);
+        const Vector2 place = player.PlaceOf(sheep.object());
+        player.Drag(place, place + Vector2(500, 0), 0.8f);
+        EXPECT_FALSE(Rides(sheep)) << toy.name();
+        EXPECT_TRUE(toy.CanBeUsed({})) << toy.name();
+        EXPECT_TRUE(IsSeen(sheep)) << toy.name();
+        ObjectPool::GetInstance().TryToPoolObject(toy.object(), true);
+        ObjectPool::GetInstance().TryToPoolObject(sheep.object(), true);
+    }
+}
+
+TEST_F(ToysTest, ASheepFallsWhenItsToyIsTakenAway)
+{
+    for (const ObjectPool::ObjectType type : { kPropTrampoline })
+    {
+        Toy& toy = NewToy(type);
+        FlockSheep& sheep = NewSheep({ 1, 0, 2 });
+        Ride(sheep, toy);
+        player.Wait(0.5f);
+        ObjectPool::GetInstance().TryToPoolObject(toy.object(), true);
+        ASSERT_TRUE(player.WaitUntil([&] { return HeightOf(sheep) < 0.05f; }, 5));
+        EXPECT_FALSE(Rides(sheep));
+        EXPECT_LT(Distance(sheep.transform()->position(), { 0, 0, 2 }), 2);
+        EXPECT_TRUE(IsSeen(sheep));
+        ObjectPool::GetInstance().TryToPoolObject(sheep.object(), true);
+    }
+}
