@@ -53,6 +53,8 @@ class ChallengeRampStart;
 class ChallengeReigniteCampfire;
 class ChallengeReviveSheep;
 class ChallengeShearAllSheep;
+class ChallengeRemoveObject;
+class ChallengeReviveSheep;
 class ChallengeSheepDrink;
 class ChallengeSheepEat;
 class ChallengeSheepImpact;

@@ -255,7 +255,7 @@ InputHandler* InputMaster::HitExclusiveHandler(const Ray& ray) const
     if (mExclusiveHandler->HasUserInput())
         return nullptr;
     for (const Hit& hit : Physics::RayAll(ray, kReach, mask))
-        if (HandlerOf(*hit.collider) == mExclusiveHandler)
+        if (HandlerOf(*hit.collider) == mExclusiveHandler || hit.collider->object() == mExclusiveHandler->object())
             return IsInsideArea(*mExclusiveHandler, hit) ? mExclusiveHandler.get() : nullptr;
     return nullptr;
 }

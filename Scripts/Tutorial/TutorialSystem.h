@@ -15,6 +15,9 @@
 class SceneObject;
 
 // Those that the rest of the game names.
+class AdventureTreasureHuntParrot;
+class AdventureTreasureHuntScarecrow;
+class AdventureTreasureHuntStake;
 class TutorialCampfire;
 class TutorialDisrupt;
 class TutorialDrinkWater;
@@ -31,6 +34,7 @@ class TutorialLongpressSheep;
 class TutorialLove;
 class TutorialMergeClouds;
 class TutorialMoreSheep;
+class TutorialMoveObjects;
 class TutorialMushroom;
 class TutorialPartnerFemale;
 class TutorialPartnerMale;
@@ -75,6 +79,7 @@ public:
         return differs ? animationName + "_gamepad" : animationName;
     }
 
+    static bool IsTutorialTarget(const SceneObject*) { return false; }      // a running one points at it
     // Something left the pasture, or another object takes its place.
     static void OnObjectRemoved(SceneObject*, SceneObject* = nullptr) {}
     static void OnSheepDied(int) {}

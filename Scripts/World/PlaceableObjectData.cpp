@@ -1,6 +1,7 @@
 #include "Scripts/World/PlaceableObjectData.h"
 
 #include "Engine/Core/ComponentClass.h"
+#include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/Shop/ShopItem.h"
 #include "Scripts/Shop/ShopItemHolder.h"
 
@@ -18,8 +19,18 @@ const ComponentClass<PlaceableObjectData> PlaceableObjectData::registered = Comp
 
 ShopItem* PlaceableObjectData::GetShopItem()
 {
-    if (!mReferencedShopItem && item != ItemEnum::PlaceHolder)
-        if (const ShopItemHolder* shop = ShopItemHolder::GetInstance())
-            mReferencedShopItem = shop->GetItem(item);
+    const ShopItemHolder* shop = mReferencedShopItem ? nullptr : ShopItemHolder::GetInstance();
+    if (shop)
+        mReferencedShopItem = item == ItemEnum::PlaceHolder ? FindItemThatPlaces(*shop) : shop->GetItem(item);
     return mReferencedShopItem;
+}
+
+ShopItem* PlaceableObjectData::FindItemThatPlaces(const ShopItemHolder& shop) const
+{
+    const auto* mark = Get<SaveGameObjectPool>();
+    ShopItem* found = nullptr;
+    for (ShopItem* candidate : mark ? shop.GetAllShopItems() : std::vector<ShopItem*>())
+        if (candidate->poolType == mark->type && (!found || candidate->poolVariation == mark->variation))
+            found = candidate;
+    return found;
 }

@@ -7,6 +7,7 @@
 #include "Scripts/Shop/ItemEnum.h"
 
 class ShopItem;
+class ShopItemHolder;
 
 class PlaceableObjectData : public Behaviour
 {
@@ -14,7 +15,7 @@ public:
     ShopItem* GetShopItem();                            // none for what the shop doesn't sell
 
     // Set in the template.
-    ItemEnum item = ItemEnum::PlaceHolder;
+    ItemEnum item = ItemEnum::PlaceHolder;              // none named: the one that puts such an object onto the pasture
     Vector2 size = { 1, 1 };                            // half the footprint, along x and z
     Vector3 offset;                                     // of the footprint's middle
     bool renderOnTop = false;
@@ -27,5 +28,7 @@ public:
 
 private:
     static const ComponentClass<PlaceableObjectData> registered;
+    ShopItem* FindItemThatPlaces(const ShopItemHolder& shop) const;
+
     Ref<ShopItem> mReferencedShopItem;
 };

@@ -2,6 +2,7 @@
 
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/SceneObject.h"
+#include "Scripts/Interact/InputHandlers/InputModules/Dragable.h"
 #include "Scripts/Tween/TweenComponent.h"
 #include "Scripts/Tween/TweenValueCustom.h"
 #include "Scripts/World/ColorZones/ColorizableObject.h"
@@ -9,6 +10,16 @@
 const ComponentClass<TreeThunderTarget> TreeThunderTarget::registered = ComponentClass<TreeThunderTarget>("TreeThunderTarget")
     .Base<ThunderTarget>()
     .Field("colorizableObject", &TreeThunderTarget::colorizableObject);
+
+void TreeThunderTarget::Start()
+{
+    auto* move = Get<Dragable>();
+    if (!move)
+        return;
+    move->startedDraggingCallback.Add(this, &TreeThunderTarget::SetInactive);
+    move->draggingSuccessfulCallback.Add(this, &TreeThunderTarget::SetActive);
+    move->draggingCanceledCallback.Add(this, &TreeThunderTarget::SetActive);
+}
 
 void TreeThunderTarget::HitByThunder(int)
 {

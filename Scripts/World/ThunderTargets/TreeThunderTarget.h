@@ -15,6 +15,7 @@ public:
     void SetInactive() { mIsActive = false; }
 
 protected:
+    void Start() override;
     void HitByThunder(int identifier) override;
 
 private:

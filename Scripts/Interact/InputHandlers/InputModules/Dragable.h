@@ -4,17 +4,48 @@
 
 #include "Engine/Core/Event.h"
 #include "Scripts/Interact/InputHandlers/InputModules/IInputModule.h"
+#include "Scripts/Menu/Popups/PopupHolds.h"
 
 class Dragable : public IInputModule
 {
 public:
     Event<> startedDraggingCallback;
     Event<> draggingSuccessfulCallback;                 // it has a new place
-    Event<> draggingCanceledCallback;                   // it's back at its old one
-    Event<> objectRemovedCallback;
+    Event<> draggingCanceledCallback;                   // it goes back to its old one
+    Event<> objectRemovedCallback;                      // it is about to leave the pasture
 
-    bool requiresLongpress = true;                      // else any press moves it
+    bool requiresLongpress = true;                      // else any press moves it; set in the template
+
+    void StartMoveObject();
+
+    bool WantsToClaim() override { return true; }
+    bool TouchBegin(int fingerId) override;
+    bool TouchUpdate(int fingerId, Vector2 movement, const Touch& touch) override;
+    bool MouseBegin(int mouseBtn) override;
+    bool MouseUpdate(int btnId, Vector2 movement) override;
+    bool GamePadBegin(int index) override;
+    bool GamePadUpdate(GamePadDevice& gamePad, Vector2 movement) override;
+
+protected:
+    void Init() override;
 
 private:
     static const ComponentClass<Dragable> registered;
+
+    void InputBegin();
+    void InputUpdate(Vector2 movement);
+    void OnLongPress(Vector2) { StartMoveObject(); }
+    void OnDragAccepted();
+    void OnDragCanceled();
+    void OnDustBin();
+    void RemoveObject();
+    void StopDraggingObject();
+
+    std::vector<Ref<SceneObject>> deactivateDuringDrag; // set in the template
+    PopupHolds mHolds;                                  // the shop's panel is away meanwhile
+
+    // Without a LongPressable on the object it takes the time itself.
+    bool mLongPressIndicatorAvailable = false;
+    float mTimer = 0;                                   // seconds held without moving
+    Vector3 mDrag;                                      // how far the press has moved, in the world
 };

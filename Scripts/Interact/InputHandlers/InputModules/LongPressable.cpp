@@ -12,6 +12,7 @@
 #include "Scripts/General/LayerID.h"
 #include "Scripts/General/ScreenData.h"
 #include "Scripts/Interact/GamePadDevice.h"
+#include "Scripts/Interact/InputHandlers/InputModules/Dragable.h"
 #include "Scripts/Interact/InputHandlers/InputModules/ILongPressFilter.h"
 #include "Scripts/Sheep/Flock/FlockSheep.h"
 #include "Scripts/Shop/CooldownMeshGenerator.h"
@@ -27,7 +28,12 @@ static const ResetHook resetting(ResetHook::Order::kOthers, [] { LongPressable::
 
 float LongPressable::maxMovementDelta() { return static_cast<float>(Screen::Height()) * 0.1f * ScreenData::densityScale(); }
 
-void LongPressable::Init() { setPriority(kPriorityLongpressable); }
+void LongPressable::Init()
+{
+    setPriority(kPriorityLongpressable);
+    if (auto* move = Get<Dragable>())
+        move->startedDraggingCallback.Add(this, &LongPressable::OnDrag);
+}
 
 void LongPressable::Enabled() { AddToInputHandler(); }
 

@@ -113,8 +113,7 @@ void SheepInputHandler::InputBegin(Vector2 screenPos)
         mMin = { world->worldMin.x, 0, world->worldMin.y };
         mMax = { world->worldMax.x, 2000, world->worldMax.y };
     }
-    mPastMoves = {};
-    mPastIndex = 0;
+    mToss.Clear();
     mSheepMover->StopTurn();
     if (auto* sounds = Get<SheepSoundController>())
     {
@@ -192,11 +191,10 @@ void SheepInputHandler::UpdateModeMove(Vector2 screenPos, Vector2 delta, HeightM
 
     const Vector3 motion = target - position;
     mSheepMover->SetUserMovement(motion);
-    mPastIndex = (mPastIndex + 1) % PAST_ENTRIES;
     // Being picked up from the ground is no throw.
     const float pickedUp = std::max(std::min(target.y, minimum) - position.y, 0.f);
     const float pressedDown = std::max(mSheepMover->groundHeight() - target.y, 0.f);
-    mPastMoves[mPastIndex] = { motion + Vector3::up() * (pressedDown - pickedUp), Time::DeltaTime() };
+    mToss.Add(motion + Vector3::up() * (pressedDown - pickedUp), Time::DeltaTime());
     mInputHandler->ApplyCameraScrolling(screenPos, mInputStart, true, false);
 }
 
@@ -258,24 +256,11 @@ bool SheepInputHandler::InputEnd(bool justCleanUp)
 
 bool SheepInputHandler::InitiateToss(bool justCleanUp)
 {
-    Vector2 way;
-    float time = 0;
-    for (size_t i = 0; i < PAST_ENTRIES && time < THROW_INPUT_TIME; ++i)
-    {
-        const MoveDelta& move = mPastMoves[(mPastIndex + PAST_ENTRIES - i) % PAST_ENTRIES];
-        if (move.time <= 0)
-            break;
-        way += move.vector;
-        time += move.time;
-    }
-    const float length = way.magnitude();
-    // Near the ground it takes more to throw a sheep.
-    if (justCleanUp || time <= 0 || length * std::min(mSheepMover->groundDistance() + 0.1f, 1.f) < 0.2f)
+    const Toss::Swing swing = mToss.GetSwing();
+    if (justCleanUp || !Toss::ShouldToss(swing, mSheepMover->groundDistance()))
         return false;
-    const Vector2 force = way.normalized() * std::max(length / 25, 1.f) * 5;
     mStateMachine->Force<StateFalling>([&](StateFalling& fall) {
-        fall.force = { std::clamp(force.x * THROW_POWER_X, -MAX_THROW_FORCE_X, MAX_THROW_FORCE_X),
-            std::clamp(force.y * THROW_POWER_Y, -MAX_THROW_FORCE_Y, MAX_THROW_FORCE_Y) };
+        fall.force = Toss::GetTossForce(swing.way);
         fall.guessIntentionWhenLanded = false;
     });
     return true;

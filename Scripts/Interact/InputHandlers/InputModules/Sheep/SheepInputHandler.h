@@ -8,8 +8,7 @@
 #include "Scripts/Interact/IHighlightRequester.h"
 #include "Scripts/Interact/InputHandlers/InputHandler.h"
 #include "Scripts/Interact/InputHandlers/InputModules/IInputModule.h"
-
-#include <array>
+#include "Scripts/Interact/InputHandlers/InputModules/Toss.h"
 
 class ModularInputHandler;
 class PlanController;
@@ -20,13 +19,6 @@ class SheepStateMachine;
 class SheepInputHandler : public IInputModule, public IHighlightRequester
 {
 public:
-    static constexpr size_t PAST_ENTRIES = 50;
-    static constexpr float THROW_INPUT_TIME = 0.15f;            // the last seconds before the release make a throw
-    static constexpr float THROW_POWER_X = 1.3f;
-    static constexpr float THROW_POWER_Y = 1.3f;
-    static constexpr float MAX_THROW_FORCE_X = 8;
-    static constexpr float MAX_THROW_FORCE_Y = 10;
-
     Vector3 touchPosition;                                      // the point under the finger, at the sheep's depth
     bool inputIsGamePad = false;                                // a pad holds the sheep
 
@@ -48,11 +40,6 @@ protected:
     void Init() override;
 
 private:
-    struct MoveDelta
-    {
-        Vector3 vector;
-        float time = 0;                                         // of that frame; 0: an empty entry
-    };
     using HeightMode = InputHandler::InputHeightMode;
     static const ComponentClass<SheepInputHandler> registered;
 
@@ -78,8 +65,7 @@ private:
     float minHeightOnDrag = 0.8f;                               // above the ground
     float fingerOffset = 1.5f;                                  // how far it hangs below the finger at most
 
-    std::array<MoveDelta, PAST_ENTRIES> mPastMoves;
-    size_t mPastIndex = 0;                                      // the latest
+    Toss mToss;
     Vector3 mMin;                                               // how far it may be dragged
     Vector3 mMax;
     Vector2 mTouchOffset;                                       // from the finger to the sheep when it was grabbed

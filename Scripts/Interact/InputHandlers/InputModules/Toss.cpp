@@ -1,0 +1,41 @@
+#include "Scripts/Interact/InputHandlers/InputModules/Toss.h"
+
+#include <algorithm>
+
+void Toss::Clear()
+{
+    mPastMoves = {};
+    mPastIndex = 0;
+}
+
+void Toss::Add(Vector3 movement, float seconds)
+{
+    mPastIndex = (mPastIndex + 1) % PAST_ENTRIES;
+    mPastMoves[mPastIndex] = { movement, seconds };
+}
+
+Toss::Swing Toss::GetSwing() const
+{
+    Swing swing;
+    for (size_t i = 0; i < PAST_ENTRIES && swing.time < THROW_INPUT_TIME; ++i)
+    {
+        const MoveDelta& move = mPastMoves[(mPastIndex + PAST_ENTRIES - i) % PAST_ENTRIES];
+        if (move.time <= 0)
+            break;
+        swing.way += move.vector;
+        swing.time += move.time;
+    }
+    return swing;
+}
+
+bool Toss::ShouldToss(const Swing& swing, float groundHeight)
+{
+    return swing.time > 0 && swing.way.magnitude() * std::min(groundHeight + 0.1f, 1.f) >= 0.2f;
+}
+
+Vector2 Toss::GetTossForce(Vector2 way)
+{
+    const Vector2 force = way.normalized() * std::max(way.magnitude() / 25, 1.f) * 5;
+    return { std::clamp(force.x * THROW_POWER_X, -MAX_THROW_FORCE_X, MAX_THROW_FORCE_X),
+        std::clamp(force.y * THROW_POWER_Y, -MAX_THROW_FORCE_Y, MAX_THROW_FORCE_Y) };
+}

@@ -1,0 +1,130 @@
+// The player puts things onto the pasture, and puts them elsewhere.
+
+#include "Engine/Core/Scenes.h"
+#include "Engine/Graphics/Camera.h"
+#include "Engine/Graphics/Sprite.h"
+#include "Engine/Graphics/SpriteRenderer.h"
+#include "Scripts/Interact/InputCollider.h"
+#include "Scripts/Interact/InputHandlers/ShopItemHandler/PlaceablePropInputHandler.h"
+#include "Scripts/Interact/InputMaster.h"
+#include "Scripts/Menu/PauseButtonController.h"
+#include "Scripts/SaveGame/SaveGameObjectPool.h"
+#include "Scripts/Shop/ShopItems/ItemPlaceable.h"
+#include "Scripts/World/ResourceSystem/ResourceManager.h"
+#include "Tests/Play/LivingPasture.h"
+
+using enum ObjectPool::ObjectType;
+
+class PlacementTest : public LivingPastureTest
+{
+protected:
+    PlacementTest()
+    {
+        ObjectPool::GetInstance().PoolAllObjects();
+        player.Frames(2);
+    }
+
+    // A stone for two pieces of wood.
+    static ItemPlaceable& Stone()
+    {
+        auto* item = SceneObject::Create("ItemStone001")->Add<ItemPlaceable>();
+        item->itemType = ShopItem::ShopItemType::kTypePlaceableItem;
+        item->poolType = kPropStone;
+        SceneObject* look = New(kPropStone, {});
+        item->icon = look->InChildren<SpriteRenderer>()->sprite();
+        ObjectPool::GetInstance().TryToPoolObject(look, true);
+        item->itemPrice = { { Resource::Wood, 2 } };
+        item->Initialize(ItemEnum::ItemStone001);
+        item->Unlock(false);
+        return *item;
+    }
+    PlaceablePropInputHandler& Place(ShopItem& item)
+    {
+        auto* placement = PlaceablePropInputHandler::CreateObject(item.poolType, 0, {}, {}, {}, &item, false);
+        placement->SaveOffset();
+        player.Frames(2);
+        return *placement;
+    }
+    void DragTo(const PlaceablePropInputHandler& placement, Vector3 place)
+    {
+        const Camera* camera = Camera::Game();
+        const Vector2 from = camera->WorldToScreen(placement.transform()->position());
+        const Vector2 to = camera->WorldToScreen(OnGround(place));
+        const Vector2 finger = player.PlaceOf(Touchable(placement));
+        player.Drag(finger, finger + to - from);
+        player.Frames(2);
+    }
+    // Where the thing can't stand, its icon is seen in place of it.
+    static const SceneObject* Touchable(const PlaceablePropInputHandler& placement)
+    {
+        for (const InputCollider* collider : Scenes::All<InputCollider>())
+            if (collider->handler == &placement && collider->object()->activeInTree())
+                return collider->object();
+        return nullptr;
+    }
+    static Vector3 OnGround(Vector3 place) { return { place.x, GlobalGameObjects::WorldGenerator()->GetGroundHeight(place), place.z }; }
+    static SceneObject* New(ObjectPool::ObjectType type, Vector3 place) { return ObjectPool::GetInstance().GetObject(type, 0, false, true, OnGround(place)); }
+    static std::vector<SceneObject*> All(ObjectPool::ObjectType type) { return ObjectPool::GetInstance().GetObjectsInPasture(type); }
+    static int Wood() { return GlobalGameObjects::ResourceManager()->ResourceAmounts().at(Resource::Wood); }
+    static void ExpectPlayGoesOn()
+    {
+        EXPECT_EQ(PlaceablePropInputHandler::currentlyPlaced(), nullptr);
+        EXPECT_FALSE(GlobalGameObjects::InputMaster()->HasExclusiveHandler());
+        EXPECT_TRUE(GlobalGameObjects::PauseButtonController()->IsShown());
+    }
+};
+
+TEST_F(PlacementTest, AThingFromTheShopIsBoughtWhereThePlayerPutsIt)
+{
+    PlaceablePropInputHandler& placement = Place(Stone());
+    EXPECT_EQ(PlaceablePropInputHandler::currentlyPlaced(), placement.object());
+    EXPECT_FALSE(GlobalGameObjects::PauseButtonController()->IsShown());
+    EXPECT_FALSE(placement.Get<SaveGameObjectPool>()->save);
+    const Vector3 spot(1.5f, 0, 4);
+    DragTo(placement, spot);
+    EXPECT_NEAR(Distance(placement.transform()->position(), OnGround(spot)), 0, 0.1f);
+    player.Wait(3);
+    EXPECT_NEAR(Distance(placement.transform()->position(), OnGround(spot)), 0, 0.1f) << "it stays where it was left";
+    EXPECT_TRUE(All(kPropStone).empty());
+
+    const int wood = Wood();
+    placement.OnAcceptClicked();
+    player.Frames(3);
+    ASSERT_EQ(All(kPropStone).size(), 1);
+    EXPECT_NEAR(Distance(All(kPropStone)[0]->transform()->position(), OnGround(spot)), 0, 0.1f);
+    EXPECT_EQ(Wood(), wood - 2);
+    ExpectPlayGoesOn();
+}
+
+TEST_F(PlacementTest, BackCostsNothing)
+{
+    const int wood = Wood();
+    const Ref<SceneObject> preview = Place(Stone()).object();
+    player.Back();
+    player.Frames(3);
+    EXPECT_TRUE(preview->isParked());
+    EXPECT_TRUE(All(kPropStone).empty());
+    EXPECT_EQ(Wood(), wood);
+    ExpectPlayGoesOn();
+}
+
+TEST_F(PlacementTest, PlantsMakeRoomAndPropsDont)
+{
+    const Vector3 spot(-1, 0, 3);
+    const SceneObject* tree = New(kPropTree, spot);
+    const SceneObject* grass = New(kConsumableGrass, { 1.5f, 0, 3 });
+    PlaceablePropInputHandler& placement = Place(Stone());
+    DragTo(placement, spot + Vector3(0.2f, 0, 0));
+    placement.OnAcceptClicked();
+    player.Frames(2);
+    EXPECT_EQ(PlaceablePropInputHandler::Current(), &placement) << "the tree is in the way";
+
+    DragTo(placement, grass->transform()->position() + Vector3(0.1f, 0, 0));
+    placement.OnAcceptClicked();
+    player.Frames(3);
+    ExpectPlayGoesOn();
+    EXPECT_FALSE(tree->isParked());
+    ASSERT_EQ(All(kPropStone).size(), 1);
+    ASSERT_EQ(All(kConsumableGrass).size(), 1);
+    EXPECT_GT(Distance(All(kConsumableGrass)[0]->transform()->position(), All(kPropStone)[0]->transform()->position()), 0.9f);
+}
