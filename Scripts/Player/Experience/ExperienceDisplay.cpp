@@ -73,14 +73,7 @@ void ExperienceDisplay::CreateProgressBar()
     mProgressBar->transform()->SetParent(object(), Keep::Local);
     mProgressBar->SetDepth(0, 0.1f, 0.05f);
     mProgressBar->SetLayer(LayerID::UI);
-    if (!ExperienceBarTrack)
-        return;
-    SceneObject* track = SceneObject::Create("Track", mProgressBar->object());
-    const Vector2 drawn = ExperienceBarTrack->size();
-    track->setLayer(LayerID::UI);
-    track->transform()->setLocalPosition({ 0, 0, 0.15f });
-    track->transform()->setLocalScale({ size.x / drawn.x, size.y / drawn.y, 1 });
-    track->Add<SpriteRenderer>()->setSprite(ExperienceBarTrack);
+    mProgressBar->AddTrack(ExperienceBarTrack);
 }
 
 void ExperienceDisplay::CreateLevelBubble()

@@ -6,6 +6,7 @@
 #include "Engine/Graphics/Material.h"
 #include "Engine/Graphics/MeshRenderer.h"
 #include "Engine/Graphics/Sprite.h"
+#include "Engine/Graphics/SpriteRenderer.h"
 
 const ComponentClass<ProgressBar> ProgressBar::registered = ComponentClass<ProgressBar>("ProgressBar");
 Ref<SceneObject> ProgressBar::progressbarRoot;
@@ -110,6 +111,17 @@ void ProgressBar::SetDepth(float background, float foregroundA, float foreground
     for (const auto& [layer, depth] : depths)
         if (layer->object)
             layer->object->transform()->setLocalPosition(layer->offset + Vector3(0, 0, depth));
+}
+
+void ProgressBar::AddTrack(Sprite* sprite)
+{
+    if (!sprite)
+        return;
+    SceneObject* track = SceneObject::Create("Track", object());
+    track->setLayer(object()->layer());
+    track->transform()->setLocalPosition({ 0, 0, 0.15f });
+    track->transform()->setLocalScale({ mSize.x / sprite->size().x, mSize.y / sprite->size().y, 1 });
+    track->Add<SpriteRenderer>()->setSprite(sprite);
 }
 
 void ProgressBar::Destroyed() { Destroy(object()); }

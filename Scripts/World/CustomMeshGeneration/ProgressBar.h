@@ -26,6 +26,7 @@ public:
     void SetScale(Vector3 scale);
     void SetLayer(int layer);
     void SetDepth(float background, float foregroundA, float foregroundB);      // along z
+    void AddTrack(Sprite* sprite);                              // behind everything: seen where the bar is empty
     Vector3 GetSize() const { return mSize; }
 
 protected:
