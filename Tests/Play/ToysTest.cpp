@@ -29,13 +29,13 @@ protected:
 
 TEST_F(ToysTest, BoredSheepGoAndPlayByThemselves)
 {
-    for (const ObjectPool::ObjectType type : { kPropTrampoline })
+    for (const ObjectPool::ObjectType type : { kPropTrampoline, kPropSeesaw, kPropSwing })
     {
         Toy& toy = NewToy(type);
         FlockSheep& sheep = NewSheep({ 2.8f, 0, 2 });
         sheep.playValue.setValue(-55);
         ASSERT_TRUE(player.WaitUntil([&] { return Rides(sheep); }, 40)) << toy.name();
-        EXPECT_FALSE(toy.CanBeUsed({}));
+        EXPECT_EQ(toy.CanBeUsed({}), type == kPropSeesaw) << toy.name();         // that has two seats
         ASSERT_TRUE(player.WaitUntil([&] { return !Rides(sheep); }, 40)) << toy.name();
         EXPECT_GT(sheep.playValue.value(), -20) << toy.name();
         EXPECT_TRUE(player.WaitUntil([&] { return HeightOf(sheep) < 0.05f; }, 3)) << toy.name();
@@ -68,9 +68,57 @@ TEST_F(ToysTest, TapsInTimeMakeASheepJumpHigherOnTheTrampoline)
     EXPECT_LT(highestOfAJump(false), third);                    // nobody taps any more
 }
 
+TEST_F(ToysTest, TapsAfterEachLandingThrowSheepHigherOffTheSeesaw)
+{
+    Toy& seesaw = NewToy(kPropSeesaw);
+    FlockSheep& left = NewSheep({ -1, 0, 2 });
+    FlockSheep& right = NewSheep({ 1, 0, 2 });
+    Ride(left, seesaw);
+    Ride(right, seesaw);
+    EXPECT_FALSE(seesaw.CanBeUsed({}));
+    EXPECT_LT(left.transform()->position().x, right.transform()->position().x);
+
+    const auto highest = [&](float seconds) {
+        float height = 0;
+        player.WaitUntil([&] { return height = std::max({ height, HeightOf(left), HeightOf(right) }), false; }, seconds);
+        return height;
+    };
+    player.Wait(3);
+    const float alone = highest(3);                             // nobody taps: they only go up and down
+    for (int i = 0; i < 6; ++i)
+    {
+        player.Tap(seesaw.object());
+        highest(1.4f);
+    }
+    player.Tap(seesaw.object());
+    EXPECT_GT(highest(1.4f), alone + 0.4f);
+    ASSERT_TRUE(player.WaitUntil([&] { return !Rides(left) && !Rides(right); }, 40));
+    EXPECT_TRUE(seesaw.CanBeUsed({}));
+}
+
+TEST_F(ToysTest, PushesOnTheWayBackSwingASheepAllTheWayRound)
+{
+    Toy& swing = NewToy(kPropSwing);
+    FlockSheep& sheep = NewSheep({ 1, 0, 2 });
+    Ride(sheep, swing);
+    const Transform* seat = swing.object()->FindNamed("SwingRoot")->transform();
+    const auto angle = [&] { return std::abs(DeltaAngle(0, seat->localEulerAngles().z)); };
+    const auto isAboveTheBeam = [&] { return angle() > 150; };
+    float last = 0;
+    const auto comesBack = [&] { return angle() < std::exchange(last, angle()) && angle() > 30; };
+    for (int i = 0; i < 50 && !isAboveTheBeam(); ++i)
+    {
+        player.WaitUntil([&] { return isAboveTheBeam() || comesBack(); }, 3);
+        player.Tap(sheep.object());
+    }
+    EXPECT_TRUE(isAboveTheBeam());
+    ASSERT_TRUE(player.WaitUntil([&] { return !Rides(sheep); }, 32));
+    EXPECT_TRUE(player.WaitUntil([&] { return HeightOf(sheep) < 0.05f; }, 5));
+}
+
 TEST_F(ToysTest, AFingerPullsTheSheepOffItsToy)
 {
-    for (const ObjectPool::ObjectType type : { kPropTrampoline })
+    for (const ObjectPool::ObjectType type : { kPropTrampoline, kPropSeesaw, kPropSwing })
     {
         Toy& toy = NewToy(type);
         FlockSheep& sheep = NewSheep({ 1, 0, 2 });
@@ -88,7 +136,7 @@ TEST_F(ToysTest, AFingerPullsTheSheepOffItsToy)
 
 TEST_F(ToysTest, ASheepFallsWhenItsToyIsTakenAway)
 {
-    for (const ObjectPool::ObjectType type : { kPropTrampoline })
+    for (const ObjectPool::ObjectType type : { kPropTrampoline, kPropSeesaw, kPropSwing })
     {
         Toy& toy = NewToy(type);
         FlockSheep& sheep = NewSheep({ 1, 0, 2 });
