@@ -27,6 +27,8 @@ class SubCategoryShopItem;
 class ItemSelectionInputHandler : public ShopHudInputHandler, public IHighlightRequester
 {
 public:
+    ~ItemSelectionInputHandler() override;
+
     using Category = ShopItem::ShopItemCategory;
     static constexpr int NO_SUBCATEGORY = 10000;
     // Parts of the shop's width: a tile, and the space above each.
@@ -77,7 +79,6 @@ public:
 protected:
     void Enabled() override;
     void AfterUpdate() override;
-    void Destroyed() override;
     HighlightableShopObject* ObjectAt(Vector2 screenPosition) const override;
     void InputBegin(Vector2 position) override;
     void InputUpdate(Vector2 position) override;

@@ -50,9 +50,9 @@ void ItemSelectionInputHandler::Enabled()
         SetScrollPosition(InBounds(ScrollPosition()));
 }
 
-void ItemSelectionInputHandler::Destroyed()
+// Also for a strip that was never shown.
+ItemSelectionInputHandler::~ItemSelectionInputHandler()
 {
-    ShopHudInputHandler::Destroyed();
     for (Material* own : mMaterials)
         Destroy(own);
 }
