@@ -6,14 +6,16 @@
 #include "Engine/Platform/ScriptedInput.h"
 #include "Engine/Text/TextBox.h"
 #include "Scripts/Interact/HighlightProperties.h"
-#include "Scripts/Interact/InputHandlers/InputHandler.h"
+#include "Scripts/Interact/GamePadController.h"
+#include "Scripts/Interact/InputHandlers/CursorInputHandler.h"
 #include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/CategorySelectionInputHandler.h"
 #include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ItemSelectionInputHandler.h"
-#include "Scripts/Menu/Popups/PopupQueue.h"
-#include "Scripts/Menu/Popups/PopupYesNoText.h"
+#include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ShopGamePadInputHandler.h"
+#include "Scripts/Interact/InputHandlers/ShopItemHandler/PlaceablePropInputHandler.h"
 #include "Scripts/Shop/ShopHud/CategoryTab.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Shop/ShopHud/ShopHudItem.h"
+#include "Scripts/Shop/ShopItems/ItemPlaceable.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 #include "Tests/Play/LivingPasture.h"
 
@@ -174,6 +176,44 @@ TEST_F(ShopStripTest, ADragThatIsCutShortGivesEverythingBack)
     EXPECT_TRUE(treats[0]->eaters.empty());
 }
 
+TEST_F(ShopStripTest, AThingToPlaceTakesTheFingerOver)
+{
+    auto* stone = SceneObject::Create("ItemStone001")->Add<ItemPlaceable>();
+    stone->itemType = ShopItem::ShopItemType::kTypePlaceableItem;
+    stone->poolType = ObjectPool::ObjectType::kPropStone;
+    stone->icon = treats[0]->icon;
+    stone->sortingOrder = -1;
+    stone->Initialize(ItemEnum::ItemStone001);
+    stone->Unlock(false);
+    strip->CategoryShopItems.push_back(stone);
+    strip->RenewItems();
+    player.Frames(2);
+    const auto stones = [] { return ObjectPool::GetInstance().GetObjectsInPasture(ObjectPool::ObjectType::kPropStone).size(); };
+    const size_t before = stones();
+    const Vector2 tile = player.PlaceOf(strip->GetShopHudItemForShopItem(stone)->object()->FindNamed("_iconSprite"));
+
+    Carry(tile, { 700, 250 });
+    PlaceablePropInputHandler* placement = PlaceablePropInputHandler::Current();
+    ASSERT_TRUE(placement);
+    EXPECT_TRUE(placement->HasUserInput());
+    EXPECT_FALSE(strip->HasUserInput());
+    EXPECT_NEAR(Camera::Game()->WorldToScreen(placement->transform()->position()).x, 700, 20);
+    Drop();
+    EXPECT_EQ(shop->GetCurrentWidth(), 0);              // the player still decides
+    placement->OnAcceptClicked();
+    player.Wait(1);
+    EXPECT_EQ(stones(), before + 1);
+    ExpectAllBack();
+
+    player.Tap(tile);
+    player.Wait(0.5f);
+    EXPECT_TRUE(PlaceablePropInputHandler::Current());
+    player.Back();
+    player.Wait(0.5f);
+    EXPECT_EQ(stones(), before + 1);
+    ExpectAllBack();
+}
+
 TEST_F(ShopStripTest, ItScrollsGlidesOnAndStopsAtItsEnds)
 {
     const auto shown = [&] { return strip->GetCurrentShopItem({ 80, 400 }); };
@@ -215,6 +255,64 @@ TEST_F(ShopStripTest, TabsAndSubcategoriesLeadToOtherStrips)
     EXPECT_EQ(tap(tab(Category::kNone)), Category::kSheepItem);         // the way back
     EXPECT_TRUE(tab(Category::kPlant)->activeInTree());
     EXPECT_EQ(tap(tab(Category::kBackground)), Category::kSheepItem);   // another environment isn't in the shop
+}
+
+TEST_F(ShopStripTest, ThePadDoesAllOfItToo)
+{
+    const FlockSheep& sheep = NewSheep();
+    shop->CloseShop();
+    const int number = ScriptedInput::AttachPad("Pad");
+    player.Wait(0.5f);
+    GamePadDevice& pad = *GamePadController::GetGamePad(0);
+    const auto press = [&](PadControl control) {
+        ScriptedInput::SetPad(number, control, 1);
+        player.Frames(3);
+        ScriptedInput::SetPad(number, control, 0);
+        player.Wait(0.5f);
+    };
+    const auto push = [&](Vector2 stick) {
+        ScriptedInput::SetPad(number, PadStick::kLeft, stick);
+        player.Frames(3);
+        ScriptedInput::SetPad(number, PadStick::kLeft, {});
+        player.Frames(3);
+    };
+    const auto framed = [&] { return strip->GetCurrentShopItem(shop->mShopGamePadInputHandler->GetHighlightedScreenPosition()); };
+    constexpr PadControl a = PadControl::kAction1, b = PadControl::kAction2, x = PadControl::kAction3;
+
+    press(x);
+    ASSERT_TRUE(shop->IsShopOnScreen());
+    EXPECT_TRUE(pad.IsClaimedBy(shop->mShopGamePadInputHandler));
+    push({ 0, -1 });
+    EXPECT_EQ(shop->GetCurrentlyShownCategory(), Category::kPlant);
+    push({ 0, 1 });
+    push({ -1, 0 });                                    // into the strip, where the subcategories come first
+    for (int i = 0; i < strip->GetSubCategoryAmount() + 1; ++i)
+        push({ 0, -1 });
+    EXPECT_EQ(framed(), treats[1].get());
+
+    press(a);
+    EXPECT_EQ(shop->GetCurrentWidth(), 0);
+    EXPECT_TRUE(pad.GetCursorInputHandler()->HasInteractModule());
+    pad.SetCursorScreenPosition({ 1270, 20 }, true);
+    player.Frames(3);
+    press(a);                                           // nobody there
+    EXPECT_TRUE(pad.GetCursorInputHandler()->HasInteractModule());
+    pad.SetCursorScreenPosition(player.PlaceOf(sheep.object()), true);
+    player.Frames(3);
+    press(a);
+    EXPECT_EQ(treats[1]->eaters.size(), 1);
+    ExpectAllBack();
+    EXPECT_EQ(framed(), treats[1].get());
+
+    press(a);
+    press(b);                                           // dropped
+    EXPECT_FALSE(pad.GetCursorInputHandler()->HasInteractModule());
+    ExpectAllBack();
+    press(b);
+    EXPECT_FALSE(shop->shopVisible);
+    EXPECT_TRUE(pad.IsClaimedBy(pad.GetCursorInputHandler()));
+    EXPECT_EQ(treats[1]->eaters.size(), 1);
+    ScriptedInput::DetachPad(number);
 }
 
 TEST_F(ShopStripTest, ATileTellsWhatItsItemCosts)

@@ -12,9 +12,12 @@
 #include "Scripts/General/RealTimesystem.h"
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/Interact/GamePadController.h"
+#include "Scripts/Interact/InputHandlers/CursorInteractModule.h"
 #include "Scripts/Interact/InputHandlers/InputModules/ActivateOnTap.h"
+#include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ShopGamePadInputHandler.h"
 #include "Scripts/Interact/InputMaster.h"
 #include "Scripts/Interact/ObjectHighlightHandler.h"
+#include "Scripts/Shop/ShopHud/ShopHud.h"
 
 #include <algorithm>
 #include <cmath>
@@ -64,11 +67,34 @@ void CursorInputHandler::SetIsClaimed(InputHandler* handler)
     if (!isMine)
         highlights->RemoveHighlightRequester(this);
     else if (pad && pad->IsActive() && !IsState(StateHandler::State::Transition) && !IsState(StateHandler::State::EnvironmentChange))
+    {
+        mIsVisible = true;                              // the shop hides it while it is open
         highlights->AddHighlightRequester(this);
+    }
 }
 
 void CursorInputHandler::OnGamePadBecameActive() { ClaimControllerInput(mGamePadIndex); }
-void CursorInputHandler::OnGamePadBecameInactive() { ReleaseAllInputs(false); }
+
+void CursorInputHandler::OnGamePadBecameInactive()
+{
+    ReleaseAllInputs(false);
+    SetInteractModule(nullptr);
+}
+
+void CursorInputHandler::SetInteractModule(CursorInteractModule* module)
+{
+    if (module == mCursorInteractModule)
+        return;
+    const Ref<CursorInteractModule> before = std::exchange(mCursorInteractModule, module);
+    if (GamePadDevice* pad = GetGamePad())
+        pad->SetIsOccupied(module != nullptr);
+    if (InputMaster* master = GlobalGameObjects::InputMaster())
+        module ? master->AddBackButtonReceiver(this) : master->RemoveBackButtonReceiver(this);
+    if (!before)
+        return;
+    Destroy(before->object());
+    before->abortCallback();
+}
 
 InputHandler* CursorInputHandler::Target() const
 {
@@ -83,10 +109,21 @@ void CursorInputHandler::GamePadUpdate(GamePadDevice& gamePad, Vector2 movement)
 {
     InputHandler::GamePadUpdate(gamePad, movement);
     mCursorDirection = movement;
+    if (!mCursorInteractModule)
+        return;
+    if (gamePad.GetButtonDown(GamePadButton::kButtonA))
+        return mCursorInteractModule->OnTriggered();
+    if (!gamePad.GetButtonDown(GamePadButton::kButtonX))
+        return;
+    SetInteractModule(nullptr);
+    if (const ShopHud* shop = GlobalGameObjects::ShopHud())
+        shop->mShopGamePadInputHandler->IgnoreInputForTheRestOfTheFrame();
 }
 
 void CursorInputHandler::AfterUpdate()
 {
+    if (IsState(StateHandler::State::EnvironmentChange))
+        SetInteractModule(nullptr);
     const GamePadDevice* pad = GetGamePad();
     if (pad && pad->IsActive())
     {
@@ -115,7 +152,6 @@ void CursorInputHandler::SetScreenPosition(float x, float y, bool)
 {
     mScreenPosition = { std::clamp(x, 0.f, static_cast<float>(Screen::Width())), std::clamp(y, 0.f, static_cast<float>(Screen::Height())) };
 }
-
 
 // ---------------------------------------------------------------- How it looks
 
@@ -175,7 +211,7 @@ void CursorInputHandler::PlaceCorners(InputHandler* target)
 // ---------------------------------------------------------------- What it may do
 
 Camera* CursorInputHandler::GetReferenceCamera() { return GlobalGameObjects::UICamera(); }
-bool CursorInputHandler::AllowResourceShopToBeOpened() { return IsState(StateHandler::State::Game); }
+bool CursorInputHandler::AllowResourceShopToBeOpened() { return !HasInteractModule() && IsState(StateHandler::State::Game); }
 bool CursorInputHandler::AllowScreenshot() { return !Target() || Target()->AllowScreenshot(); }
 
 HighlightProperties CursorInputHandler::GetHighlightProperties()
@@ -183,11 +219,13 @@ HighlightProperties CursorInputHandler::GetHighlightProperties()
     constexpr int everything = HighlightProperties::HIGHLIGHT_PROPS | HighlightProperties::HIGHLIGHT_SHEEP_ADULT | HighlightProperties::HIGHLIGHT_SHEEP_BABY
         | HighlightProperties::HIGHLIGHT_CLOUD | HighlightProperties::HIGHLIGHT_RESOURCE | HighlightProperties::HIGHLIGHT_HAPPY_STAR
         | HighlightProperties::HIGHLIGHT_FLOWER | HighlightProperties::HIGHLIGHT_HEART;
-    return { object(), everything, mScreenPosition, true };
+    return { object(), mCursorInteractModule ? mCursorInteractModule->GetHighlightBitmask() : everything, mScreenPosition, true };
 }
 
 void CursorInputHandler::OnBackButtonPressed()
 {
+    if (HasInteractModule())
+        return SetInteractModule(nullptr);
     if (InputMaster* master = GlobalGameObjects::InputMaster())
         master->OnBackKeyFallback();
 }

@@ -7,6 +7,7 @@
 #include "Scripts/Interact/IHighlightRequester.h"
 #include "Scripts/Interact/InputHandlers/InputHandler.h"
 
+class CursorInteractModule;
 class SpriteRenderer;
 
 class CursorInputHandler : public InputHandler, public IBackButtonReceiver, public IHighlightRequester
@@ -22,16 +23,17 @@ public:
     void SetIsVisible(bool visible, bool instant);
     void SetScreenPosition(float x, float y, bool instant);
     Vector2 GetScreenPosition() const { return mScreenPosition; }
-    bool HasInteractModule() const { return false; }            // an item of the shop rides on it
+    void SetInteractModule(CursorInteractModule* module);       // an item of the shop rides on it; none: it is dropped
+    bool HasInteractModule() const { return mCursorInteractModule != nullptr; }
 
     bool WantsToClaim() override { return true; }
     Camera* GetReferenceCamera() override;
-    bool AllowShopHudToBeOpened() override { return true; }
+    bool AllowShopHudToBeOpened() override { return !HasInteractModule(); }
     bool AllowResourceShopToBeOpened() override;
     bool AllowScreenshot() override;
     HighlightProperties GetHighlightProperties() override;
     void OnBackButtonPressed() override;
-    int GetBackButtonPriority() const override { return 0; }
+    int GetBackButtonPriority() const override { return HasInteractModule() ? 4 : 0; }
 
 protected:
     void AfterUpdate() override;
@@ -59,4 +61,5 @@ private:
     float mWobbleTime = 0;
     std::vector<Ref<SpriteRenderer>> mCorners;                  // upper right, lower left, lower right, upper left
     Ref<InputHandler> _claimedBy;
+    Ref<CursorInteractModule> mCursorInteractModule;
 };

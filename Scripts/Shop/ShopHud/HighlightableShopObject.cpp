@@ -1,7 +1,6 @@
 #include "Scripts/Shop/ShopHud/HighlightableShopObject.h"
 
 #include "Engine/Core/ComponentClass.h"
-#include "Engine/Core/Engine.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Graphics/SpriteRenderer.h"
@@ -10,8 +9,6 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/LayerID.h"
 #include "Scripts/Interact/GamePadController.h"
-#include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ShopGamePadInputHandler.h"
-#include "Scripts/Shop/ShopHud/ShopHud.h"
 
 const ComponentClass<HighlightableShopObject> HighlightableShopObject::registered = ComponentClass<HighlightableShopObject>("HighlightableShopObject");
 
@@ -25,13 +22,6 @@ void HighlightableShopObject::Enabled()
     RestoreDefaultScale();
     if (mIsBreathing)
         mHighlightCoroutine = StartRoutine(ContinuallyBounce());
-}
-
-void HighlightableShopObject::Destroyed()
-{
-    const ShopHud* shop = Engine::IsQuitting() ? nullptr : GlobalGameObjects::ShopHud();
-    if (shop && shop->mShopGamePadInputHandler)
-        shop->mShopGamePadInputHandler->ResetHighlights();
 }
 
 void HighlightableShopObject::FindDefaultScale()

@@ -29,7 +29,6 @@ protected:
     void Start() override;
     void Update() override;
     void Enabled() override;
-    void Destroyed() override;
 
     void SetDefaultScale(Vector3 scale) { mDefaultScale = scale; }
 

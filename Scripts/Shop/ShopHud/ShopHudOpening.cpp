@@ -238,7 +238,6 @@ void ShopHud::ResetItemSelection()
     if (!mChest)
         return;
     SetSelectedShopItem(nullptr);                       // its tile goes
-    mShopGamePadInputHandler->ResetHighlights();
     for (const auto& [category, strip] : mItemSelectionInputHandlers)
         strip->RenewItems();
     OnDiscountChanged(false);

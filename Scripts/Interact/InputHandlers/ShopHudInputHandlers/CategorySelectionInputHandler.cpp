@@ -178,15 +178,6 @@ CategoryTab* CategorySelectionInputHandler::GetCategoryTabForCategory(Category c
     return found == mCategoryTabs.end() ? nullptr : found->get();
 }
 
-CategoryTab* CategorySelectionInputHandler::GetCurrentCategoryTab() const { return GetCategoryTabForCategory(GetCategoryInDirection(0)); }
-
-void CategorySelectionInputHandler::AddHighlightToCategory(Category category)
-{
-    mCurrentlyHighlightedCategory = category;
-    if (CategoryTab* tab = GetCategoryTabForCategory(category))
-        tab->AddHighlight();
-}
-
 // ---------------------------------------------------------------- A press
 
 CategoryTab* CategorySelectionInputHandler::TabAt(Vector2 screenPosition) const
@@ -211,8 +202,6 @@ HighlightableShopObject* CategorySelectionInputHandler::ObjectAt(Vector2 screenP
 void CategorySelectionInputHandler::InputBegin(Vector2 position)
 {
     mTimeOfBeginningInput = Time::Now();
-    if (mShopHud->mShopGamePadInputHandler)
-        mShopHud->mShopGamePadInputHandler->RemoveAllHighlights();
     // The others grow when they are chosen.
     if (CategoryTab* tab = TabAt(position); tab && (tab == mBackButton || tab->category == mCurrentCategory))
         Raise(tab);
@@ -225,8 +214,11 @@ void CategorySelectionInputHandler::InputEnded(Vector2 position)
     if (!tab)
         return;
     Sound::Play("Button");
-    if (Time::Now() - mTimeOfBeginningInput < Config::LongPressDuration())
-        Choose(tab == mBackButton ? Parent() : tab->category);
+    if (Time::Now() - mTimeOfBeginningInput >= Config::LongPressDuration())
+        return;
+    if (GetClaimedGamepadIndex() >= 0)
+        mShopHud->mShopGamePadInputHandler->SetIsItemSelection(true);       // on into the strip
+    Choose(tab == mBackButton ? Parent() : tab->category);
 }
 
 void CategorySelectionInputHandler::Choose(Category category)

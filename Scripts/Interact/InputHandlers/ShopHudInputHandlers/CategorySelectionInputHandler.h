@@ -22,9 +22,6 @@ public:
     // That many tabs below the current one. kNone: the way back.
     Category GetCategoryInDirection(int direction) const;
     CategoryTab* GetCategoryTabForCategory(Category category) const;    // kNone: the way back
-    CategoryTab* GetCurrentCategoryTab() const;
-    void AddHighlightToCategory(Category category);     // of the pad
-    void AddHighlightToCurrentCategory() { AddHighlightToCategory(mCurrentCategory); }
 
 protected:
     void Enabled() override;
@@ -52,7 +49,6 @@ private:
     std::vector<Ref<CategoryTab>> mCurrentlyDisplayedCategories;
     Ref<CategoryTab> mBackButton;                       // shown below them inside a subcategory
     Category mCurrentCategory = Category::kNone;
-    Category mCurrentlyHighlightedCategory = Category::kNone;           // by the pad
 
     float mTimeOfBeginningInput = 0;                    // game time
 };

@@ -7,6 +7,9 @@
 #include "Engine/Sound/Sound.h"
 #include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/Interact/GamePadController.h"
+#include "Scripts/Interact/InputHandlers/CursorInputHandler.h"
+#include "Scripts/Interact/InputHandlers/CursorInteractModule.h"
 #include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ShopGamePadInputHandler.h"
 #include "Scripts/Interact/InputHandlers/ShopItemHandler/PlaceablePropInputHandler.h"
 #include "Scripts/Interact/InputMaster.h"
@@ -33,8 +36,6 @@ void ItemSelectionInputHandler::InputBegin(Vector2 position)
     mInitialInputPosition = mLastFramesInputPosition = position;
     mLastInputBegin = Time::RealNow();
     mInputStillClick = true;
-    if (mShopHud->mShopGamePadInputHandler)
-        mShopHud->mShopGamePadInputHandler->RemoveAllHighlights();
     if (mShopHud->chestAnimationController)
         mShopHud->chestAnimationController->PlayAnimation(ChestAnimationController::CHEST_OPEN_SCROLLING);
 
@@ -106,13 +107,38 @@ void ItemSelectionInputHandler::Clicked(ShopItem& item)
     if (!item.CanBeBought())
         return item.ShowWhyNot();
     Sound::Play("Button");
-    if (item.itemType != ShopItem::ShopItemType::kTypePlaceableItem)
+    const bool isToPlace = item.itemType == ShopItem::ShopItemType::kTypePlaceableItem;
+    if (GamePadDevice* pad = GamePadController::GetGamePad(GetClaimedGamepadIndex()))
+        return isToPlace ? PlaceByPad(item, *pad) : CarryByPad(item, *pad);
+    if (!isToPlace)
     {
         ShopHudItem* tile = GetShopHudItemForShopItem(&item);
         mShopHud->SetSelectedShopItem(tile == mShopHud->mSelectedShopHudItem ? nullptr : tile);
     }
     else if (PlaceablePropInputHandler* placing = StartPlacing(item, {}))
         placing->SaveOffset();
+}
+
+// ---------------------------------------------------------------- The pad carries it
+
+void ItemSelectionInputHandler::PlaceByPad(ShopItem& item, const GamePadDevice& pad)
+{
+    if (PlaceablePropInputHandler* placing = StartPlacing(item, mShopHud->cursorScreenPositionBeforeOpeningShop[pad.GetIndex()]))
+        GiveInputsToHandler(*placing);
+}
+
+void ItemSelectionInputHandler::CarryByPad(ShopItem& item, GamePadDevice& pad)
+{
+    CursorInputHandler& cursor = *pad.GetCursorInputHandler();
+    mHolds.Take(PopupHolds::Hold::kShopAway);
+    mHolds.Take(PopupHolds::Hold::kDiscountWaits);
+    cursor.SetInteractModule(CursorInteractModule::Create(item, cursor, [this, &cursor] {
+        mShopHud->UpdateCursorPosition();
+        cursor.GiveInputsToHandler(*mShopHud->mShopGamePadInputHandler);
+        mHolds.GiveBack();
+    }));
+    mShopHud->ResetCursorPositions();
+    GiveInputsToHandler(cursor);
 }
 
 // ---------------------------------------------------------------- A drag
@@ -140,7 +166,6 @@ void ItemSelectionInputHandler::DragStart(Vector2 position)
             return;
         mInputStillClick = false;
         GiveInputsToHandler(*placing);
-        placing->transform()->setPosition(placing->GetTargetPosition(position));
         return;
     }
     mIsDragging = true;
@@ -203,6 +228,12 @@ PlaceablePropInputHandler* ItemSelectionInputHandler::StartPlacing(ShopItem& ite
 
 void ItemSelectionInputHandler::OnPlacingEnded()
 {
+    auto* placing = mPlacingGameObject ? mPlacingGameObject->Get<PlaceablePropInputHandler>() : nullptr;
+    if (placing && placing->GetClaimedGamepadIndex() >= 0)
+    {
+        placing->GiveInputsToHandler(*mShopHud->mShopGamePadInputHandler);
+        mShopHud->mShopGamePadInputHandler->IgnoreInputForTheRestOfTheFrame();
+    }
     mPlacingGameObject = nullptr;
     mHolds.GiveBack();
 }

@@ -91,6 +91,8 @@ private:
     // ---- a press
     void Clicked(Vector2 position);
     void Clicked(ShopItem& item);
+    void PlaceByPad(ShopItem& item, const GamePadDevice& pad);
+    void CarryByPad(ShopItem& item, GamePadDevice& pad);
     bool HasLeftPanel(Vector2 position) const;
     void LeavePanel(Vector2 position);
     void DragStart(Vector2 position);

@@ -257,7 +257,6 @@ void ItemSelectionInputHandler::OnScreenLayoutChanged()
 {
     const float before = mHeightOfShownItems;
     mHeightOfShownItems = ScreenHelper::GetScreenUpperRightCorner(true, false).y - ScreenHelper::GetScreenLowerLeftCorner(true).y;
-    RenewItems();
     UpdateInputArea();
     ScrollItemSelection(std::min(mHeightOfShownItems - before, 0.f));
 }
@@ -269,15 +268,8 @@ void ItemSelectionInputHandler::MoveToTop() { SetScrollPosition(GetLowestScrollP
 void ItemSelectionInputHandler::ShowItem(ItemEnum item, bool showHighlight, int subcategory)
 {
     const int index = GetShopObjectIndex(item, subcategory);
-    ShopGamePadInputHandler* pad = mShopHud->mShopGamePadInputHandler;
-    if (const int place = index - GetSubCategoryAmount(); showHighlight && place >= 0 && pad)
-    {
-        pad->itemSelection = true;
-        pad->_mCurrentlySelectedShopItemIndex = place;
-        pad->StoreItemIndexForCategory(category, place);
-        pad->RemoveAllHighlights();
-        mShopItems[static_cast<size_t>(place)]->AddHighlight();
-    }
+    if (const int place = index - GetSubCategoryAmount(); showHighlight && place >= 0)
+        mShopHud->mShopGamePadInputHandler->SelectItem(category, place);
     const auto last = static_cast<float>(mSubcategories.size() + mShopItems.size() - 1);
     const float part = last > 0 ? static_cast<float>(index) / last : 0;
     SetScrollPosition(InBounds(mInputArea->size().y + (GetHighestScrollPosition() - GetLowestScrollPosition() + kBorder) * part));

@@ -4,7 +4,9 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/Helper.h"
 #include "Scripts/General/TimeScaleHandler.h"
+#include "Scripts/Interact/GamePadDevice.h"
 #include "Scripts/Interact/InputHandlers/InputModules/LongPressable.h"
+#include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ShopGamePadInputHandler.h"
 #include "Scripts/Shop/ShopHud/HighlightableShopObject.h"
 #include "Scripts/Shop/ShopHud/ItemDescription.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
@@ -29,6 +31,7 @@ bool ShopHudInputHandler::WantsToClaim() { return !TimeScaleHandler::IsPaused();
 
 void ShopHudInputHandler::TouchBegin(int fingerId)
 {
+    mShopHud->mShopGamePadInputHandler->RemoveAllHighlights();
     if (Touch touch; Helper::GetTouchByFingerId(fingerId, touch))
         InputBegin(touch.position);
     ModularInputHandler::TouchBegin(fingerId);
@@ -48,6 +51,7 @@ void ShopHudInputHandler::TouchEnded(int fingerId, const Touch& touch)
 
 void ShopHudInputHandler::MouseBegin(int mouseBtn)
 {
+    mShopHud->mShopGamePadInputHandler->RemoveAllHighlights();
     InputBegin(Input::MousePosition());
     ModularInputHandler::MouseBegin(mouseBtn);
 }
@@ -62,6 +66,21 @@ void ShopHudInputHandler::MouseEnded(int mouseBtn)
 {
     InputEnded(Input::MousePosition());
     ModularInputHandler::MouseEnded(mouseBtn);
+}
+
+// The pad comes for one press. Whoever has taken it by then keeps it.
+void ShopHudInputHandler::GamePadUpdate(GamePadDevice& gamePad, Vector2 movement)
+{
+    ShopGamePadInputHandler& shopPad = *mShopHud->mShopGamePadInputHandler;
+    if (gamePad.GetButtonDown(GamePadButton::kButtonA))
+        InputBegin(shopPad.GetHighlightedScreenPosition());
+    else if (gamePad.GetButtonUp(GamePadButton::kButtonA))
+    {
+        InputEnded(shopPad.GetHighlightedScreenPosition());
+        if (HasUserInput())
+            GiveInputsToHandler(shopPad);
+    }
+    ModularInputHandler::GamePadUpdate(gamePad, movement);
 }
 
 void ShopHudInputHandler::ReleaseTouchInput(int fingerId)

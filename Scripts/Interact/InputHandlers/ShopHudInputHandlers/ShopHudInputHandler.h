@@ -1,6 +1,6 @@
 // ShopHudInputHandler.h
-// What the strips and the tabs of the shop have in common: a finger or the mouse is one pointer to them, and holding
-// a thing tells what it is.
+// What the strips and the tabs of the shop have in common: a finger, the mouse or the pad, which presses what it has
+// framed, is one pointer to them, and holding a thing tells what it is.
 #pragma once
 
 #include "Scripts/Interact/InputHandlers/InputModules/ILongPressFilter.h"
@@ -35,6 +35,7 @@ protected:
     void MouseBegin(int mouseBtn) override;
     void MouseUpdate(int btnId, Vector2 movement) override;
     void MouseEnded(int mouseBtn) override;
+    void GamePadUpdate(GamePadDevice& gamePad, Vector2 movement) override;
 
     Ref<ShopHud> mShopHud;
 
