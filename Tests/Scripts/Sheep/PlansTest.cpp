@@ -31,7 +31,7 @@ TEST_F(PlansTest, AHungrySheepEatsAndAThirstyOneDrinks)
 {
     FlockSheep& hungry = NewSheep({ -5, 0, 3 });
     FlockSheep& thirsty = NewSheep({ 5, 0, 3 });
-    Consumable& grass = NewMeal({ -7, 0, 4 }, 12, 2);
+    const Ref<Consumable> grass(&NewMeal({ -7, 0, 4 }, 12, 2));
     NewMeal({ 7, 0, 4 }, 0, 12);
     hungry.food.setValue(-55);
     thirsty.water.setValue(-55);
@@ -41,7 +41,7 @@ TEST_F(PlansTest, AHungrySheepEatsAndAThirstyOneDrinks)
     ASSERT_TRUE(Does<StateIdle>(thirsty));
     EXPECT_GT(hungry.food.value(), -45);
     EXPECT_GT(thirsty.water.value(), -45);
-    EXPECT_LT(grass.consumeValue(), 5);
+    EXPECT_TRUE(!grass || grass->consumeValue() < 5);
 }
 
 TEST_F(PlansTest, ANeedThatIsNotServedIsSearchedForFartherAway)

@@ -72,6 +72,17 @@ TEST_F(TwoSheepTest, ACoupleCourtsCuddlesAndLeavesAHeart)
     }
 }
 
+TEST_F(TwoSheepTest, AMealOfFlowersIsEnoughToFallInLove)
+{
+    const FlockSheep& sheep = NewSheep();
+    ObjectPool::GetInstance().GetObject(kConsumableFlower, 0, false, true, Vector3(1.5f, 0, 3));
+    player.Frames(3);
+    MindOf(sheep).StartGuessIntention();
+    ASSERT_TRUE(player.WaitUntil([&] { return sheep.love.value() < -75; }, 10));
+    player.Wait(60);                                            // the player brings the other one meanwhile
+    EXPECT_LT(sheep.love.value(), -50);
+}
+
 TEST_F(TwoSheepTest, ChatsTakeTurnsAndThenBothWanderOff)
 {
     FlockSheep& sheep = NewSheep({ -1, 0, 3 });
