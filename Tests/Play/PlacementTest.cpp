@@ -4,12 +4,16 @@
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/Sprite.h"
 #include "Engine/Graphics/SpriteRenderer.h"
+#include "Scripts/General/Config.h"
 #include "Scripts/Interact/InputCollider.h"
 #include "Scripts/Interact/InputHandlers/ShopItemHandler/PlaceablePropInputHandler.h"
 #include "Scripts/Interact/InputMaster.h"
 #include "Scripts/Menu/PauseButtonController.h"
+#include "Scripts/Menu/Popups/PopupManager.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/Shop/ShopItems/ItemPlaceable.h"
+#include "Scripts/World/PlaceableObject.h"
+#include "Scripts/World/PlaceableObjectData.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 #include "Tests/Play/LivingPasture.h"
 
@@ -127,4 +131,47 @@ TEST_F(PlacementTest, PlantsMakeRoomAndPropsDont)
     ASSERT_EQ(All(kPropStone).size(), 1);
     ASSERT_EQ(All(kConsumableGrass).size(), 1);
     EXPECT_GT(Distance(All(kConsumableGrass)[0]->transform()->position(), All(kPropStone)[0]->transform()->position()), 0.9f);
+}
+
+TEST_F(PlacementTest, APropThatIsHeldCanBeMovedAndThrownAway)
+{
+    SceneObject* tree = New(kPropTree, { -1.5f, 0, 3 });
+    player.Frames(2);
+    if (!tree->Get<PlaceableObjectData>()->GetShopItem())
+        GTEST_SKIP() << "the shop sells no trees";
+    const Vector3 start = tree->transform()->position();
+    const auto hold = [&] {
+        player.Press(player.PlaceOf(tree), Config::LongPressDuration() + 0.3f);
+        return PlaceablePropInputHandler::Current();
+    };
+    PlaceablePropInputHandler* placement = hold();
+    ASSERT_TRUE(placement);
+    const Vector3 spot(1.5f, 0, 4);
+    DragTo(*placement, spot);
+    EXPECT_EQ(tree->Get<PlaceableObject>()->Position(), start) << "a save would still find it there";
+    player.Back();
+    player.Frames(3);
+    EXPECT_NEAR(Distance(tree->transform()->position(), start), 0, 0.01f);
+    ExpectPlayGoesOn();
+
+    placement = hold();
+    ASSERT_TRUE(placement);
+    DragTo(*placement, spot);
+    player.Tap(Scenes::Named("Button_Accept"));
+    player.Frames(3);
+    ExpectPlayGoesOn();
+    EXPECT_NEAR(Distance(tree->transform()->position(), OnGround(spot)), 0, 0.1f);
+    EXPECT_EQ(tree->Get<PlaceableObject>()->Position(), tree->transform()->position());
+    EXPECT_TRUE(tree->Get<SaveGameObjectPool>()->save);
+
+    ASSERT_TRUE(hold());
+    player.Tap(Scenes::Named("Button_DustBin"));
+    ASSERT_TRUE(player.WaitUntil([] { return GlobalGameObjects::PopupManager()->IsPopupOpen(); }, 5));
+    player.Wait(1);
+    EXPECT_FALSE(tree->isParked()) << "the player is asked first";
+    player.Tap(Scenes::Named("ButtonYes"));
+    player.Wait(2);
+    EXPECT_TRUE(tree->isParked());
+    EXPECT_TRUE(All(kPropTree).empty());
+    ExpectPlayGoesOn();
 }

@@ -18,6 +18,7 @@
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/Menu/Popups/PopupYesNo.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
+#include "Scripts/World/PlaceableObjectData.h"
 
 const ComponentClass<Dragable> Dragable::registered = ComponentClass<Dragable>("Dragable")
     .Base<IInputModule>()
@@ -33,6 +34,12 @@ void Dragable::Init()
 }
 
 // ---------------------------------------------------------------- The press
+
+bool Dragable::IsValidLongpressLocation(Vector2)
+{
+    auto* data = Get<PlaceableObjectData>();
+    return data && data->GetShopItem();
+}
 
 void Dragable::InputBegin()
 {

@@ -4,9 +4,10 @@
 
 #include "Engine/Core/Event.h"
 #include "Scripts/Interact/InputHandlers/InputModules/IInputModule.h"
+#include "Scripts/Interact/InputHandlers/InputModules/ILongPressFilter.h"
 #include "Scripts/Menu/Popups/PopupHolds.h"
 
-class Dragable : public IInputModule
+class Dragable : public IInputModule, public ILongPressFilter
 {
 public:
     Event<> startedDraggingCallback;
@@ -18,6 +19,7 @@ public:
 
     void StartMoveObject();
 
+    bool IsValidLongpressLocation(Vector2) override;    // not on what the shop doesn't know
     bool WantsToClaim() override { return true; }
     bool TouchBegin(int fingerId) override;
     bool TouchUpdate(int fingerId, Vector2 movement, const Touch& touch) override;
