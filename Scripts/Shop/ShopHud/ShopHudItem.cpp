@@ -28,6 +28,7 @@ static constexpr float kOverlay = -0.0001f;             // in front of the icon
 static constexpr float kTag = -0.0004f;
 static constexpr float kCorner = -0.0005f;              // lock, charges, news
 static constexpr float kCooldown = -0.0008f;
+static constexpr Color kGreyOnCream{ 0.87f, 0.9f, 0.99f };              // the box is cream
 static constexpr float kTagSize = 1.5f;                 // of the price, beside the chest's
 
 void ShopHudItem::Init(ItemSelectionInputHandler& strip, ShopItem& item)
@@ -134,7 +135,7 @@ void ShopHudItem::CreateBox()
     Material* material = mItemSelectionInputHandler->material;
     StretchBox* outer = StretchBox::Create(size.x, size.y, kBorder, mShopHud->iconBackground, material)->PlaceOn(mShopIconContainer, size / -2);
     StretchBox* inner = StretchBox::Create(size.x, size.y, kBorder, mShopHud->iconBackgroundSmall, material)->PlaceOn(outer->object(), { 0, 0, kInnerBox });
-    inner->SetColor(mShowGreyscaledInShop ? Color(0.9f, 0.9f, 0.9f) : mShopItem->backgroundColor);
+    inner->SetColor(mShowGreyscaledInShop ? kGreyOnCream : mShopItem->backgroundColor);
     if (mShopItem->IsLocked() && !mShopItem->HasCharges())
         CreatePicture("_lockIcon", mShopHud->lockedIcon, material, outer->object(), { 0, size.y, kCorner })
             ->transform()
