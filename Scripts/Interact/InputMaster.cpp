@@ -296,7 +296,6 @@ bool InputMaster::HasActiveInputs() const
     });
 }
 
-// Placing a prop replaces its handler, so it may be another one by now.
 ModularInputHandler* InputMaster::GetFallbackInputHandler()
 {
     if (!mFallbackInputHandler && fallbackInputHandler)

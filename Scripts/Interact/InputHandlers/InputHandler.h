@@ -4,7 +4,7 @@
 // finger, mouse button or pad and hears of its begin, of every frame, and once of its end.
 //
 // Positions on the screen are pixels from the lower left; movements are those since the last update.
-// Placing a prop replaces its handler: whoever talks to one for longer asks the object for it anew.
+// While a prop is being placed its own handler rests, and another one on the same object takes its part.
 #pragma once
 
 #include "Engine/Core/Behaviour.h"
