@@ -141,7 +141,7 @@ void SpawnPuddle()
 void SpawnToys()
 {
     using enum ObjectPool::ObjectType;
-    for (const ObjectPool::ObjectType toy : { kPropTrampoline, kPropSeesaw, kPropSwing })
+    for (const ObjectPool::ObjectType toy : { kPropTrampoline, kPropSeesaw, kPropSwing, kPropSledge })
         ObjectPool::GetInstance().GetObject(toy, 0, false, true, SomewhereInPasture());
 }
 

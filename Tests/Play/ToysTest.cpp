@@ -2,8 +2,8 @@
 
 #include "Scripts/Items/Toys/Toy.h"
 #include "Scripts/Sheep/SheepParts/SheepParts.h"
-#include "Scripts/Sheep/States/StateFalling.h"
 #include "Scripts/Sheep/States/ToyStates/StateUseToy.h"
+#include "Scripts/World/Environments/EnvironmentsManager.h"
 #include "Tests/Play/LivingPasture.h"
 
 using enum ObjectPool::ObjectType;
@@ -149,4 +149,32 @@ TEST_F(ToysTest, ASheepFallsWhenItsToyIsTakenAway)
         EXPECT_TRUE(IsSeen(sheep));
         ObjectPool::GetInstance().TryToPoolObject(sheep.object(), true);
     }
+}
+
+TEST_F(ToysTest, TheFlockMovesFromItsToysIntoTheSnowWhereItHasASledge)
+{
+    FlockSheep& sheep = NewSheep({ 1, 0, 2 });
+    Ride(sheep, NewToy(kPropSeesaw));
+    EnvironmentsManager& environments = *GlobalGameObjects::EnvironmentsManager();
+    environments.SetEnvironment(Environments::kWinter);
+    player.Frames(5);
+    ASSERT_TRUE(player.WaitUntil([&] { return !environments.IsChanging(); }, 60));
+    player.Wait(2);
+    player.Back();                                              // the dialog that tells about the old pasture
+    EXPECT_TRUE(player.WaitUntil([&] { return HeightOf(sheep) < 0.05f; }, 10));
+    EXPECT_FALSE(Rides(sheep));
+
+    Toy& sledge = NewToy(kPropSledge);
+    Ride(sheep, sledge);
+    ASSERT_TRUE(player.WaitUntil([&] { return !Rides(sheep); }, 20));
+    EXPECT_LT(sledge.transform()->position().x, -3);            // it looks to the left
+    EXPECT_TRUE(player.WaitUntil([&] { return HeightOf(sheep) < 0.05f; }, 5));
+
+    sledge.transform()->setPosition({ 0, sledge.transform()->position().y, 2 });
+    player.Wait(3);
+    player.Tap(sledge.object());
+    EXPECT_LT(sledge.transform()->localScale().x, 0);
+    Ride(sheep, sledge);
+    player.Wait(1);
+    EXPECT_GT(sledge.transform()->position().x, 1);
 }

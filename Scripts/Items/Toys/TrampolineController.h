@@ -35,7 +35,7 @@ public:
     int GetPriority() const override { return 0; }
     bool OnTapBegan(Vector2, ActivatedByInputMethod) override { return false; }
     bool OnTapSuccess(Vector2 screenPosition, bool justCleanUp, ActivatedByInputMethod inputMethod) override;
-    bool ReceiveHitEvents() const override { return true; }      // nothing on it takes presses yet
+    bool ReceiveHitEvents() const override { return false; }
 
 protected:
     void Created() override;

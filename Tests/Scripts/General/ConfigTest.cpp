@@ -12,6 +12,7 @@
 #include "Engine/Sound/Sound.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/GoogleAnalyticsHandler.h"
+#include "Scripts/Items/Toys/Toy.h"
 #include "Scripts/General/ScreenData.h"
 #include "Scripts/General/ScreenHelper.h"
 #include "Scripts/General/ScreenSizeController.h"
@@ -219,6 +220,38 @@ TEST_F(ConfigTest, NothingIsReportedBeforeThePlayerAgrees)
     DestroyNow(player);
     GoogleAnalyticsHandler::LogEvent("ENVIRONMENT", "Farm", 1);
     EXPECT_TRUE(reports.empty());
+}
+
+TEST_F(ConfigTest, RidesAreReportedInPartsOfAHundred)
+{
+    struct Ride : Toy
+    {
+        bool HasFreeSeat() const override { return true; }
+    };
+    using enum Toy::TapState;
+    SceneObject::Create("Player")->Add<PlayerStats>();
+    auto* ride = SceneObject::Create("Toy")->Add<Ride>();
+    const std::vector<Toy::TapState> cycles[] = { { kSuccess, kSuccess }, { kFail }, { kFail }, { kFail, kFail }, { kSuccess, kFail, kSuccess },
+        { kFail, kSuccess }, { kSuccess, kNoInput }, {} };
+    for (const auto& taps : cycles)
+    {
+        for (const Toy::TapState tap : taps)
+            ride->SetTapState(tap);
+        ride->CaptureAnalyticsState();
+    }
+    const auto take = [] {
+        for (std::string& report : reports)
+            std::erase(report, '_');                            // labels get some
+        return std::exchange(reports, {});
+    };
+    ride->LogAnalyticsEvents("SWING", false);
+    EXPECT_EQ(take(), (std::vector<std::string>{ "TUTORIAL SWING SUCCESS 12", "TUTORIAL SWING FAIL 38", "TUTORIAL SWING SUCCESSANDFAIL 25",
+                          "TUTORIAL SWING NOINPUT 25" }));
+    ride->LogAnalyticsEvents("SWING", false);                   // nothing has happened since
+    EXPECT_TRUE(take().empty());
+    ride->CaptureAnalyticsState();
+    ride->LogAnalyticsEvents("SWING", true);
+    EXPECT_EQ(take(), std::vector<std::string>{ "TUTORIAL SWING CANCEL" });
 }
 
 TEST_F(ConfigTest, ReportsHaveOneForm)

@@ -59,10 +59,15 @@ void StateUseToy::StepOff()
     transform()->setLocalPosition(transform()->localPosition() - Vector3(0, 0, toTheFront));
 }
 
-void StateUseToy::Report(bool success, SheepNeedSolution::Solution solution)
+void StateUseToy::SolveNeed(SheepNeedSolution::Solution solution) const
 {
     if (auto* needs = Get<SheepNeedHandler>())
         needs->OnNeedSolved(solution);
+}
+
+void StateUseToy::Report(bool success, SheepNeedSolution::Solution solution)
+{
+    SolveNeed(solution);
     success ? OnStateSucceded() : OnStateFailed();
 }
 

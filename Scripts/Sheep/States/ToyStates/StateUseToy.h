@@ -42,6 +42,7 @@ protected:
     void GetOn(bool takesTaps);                                 // from now on the toy carries it
     void GetOff();
     void StepOff();                                             // a sheep that the toy has turned, to its front
+    void SolveNeed(SheepNeedSolution::Solution solution) const;
     void Report(bool success, SheepNeedSolution::Solution solution);
     void FallOff(Vector3 force);
     // A lamb's legs hang beside its body: both together.
