@@ -4,6 +4,7 @@
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/Sprite.h"
 #include "Engine/Graphics/SpriteRenderer.h"
+#include "Engine/Platform/ScriptedInput.h"
 #include "Scripts/General/Config.h"
 #include "Scripts/Interact/InputCollider.h"
 #include "Scripts/Interact/InputHandlers/ShopItemHandler/PlaceablePropInputHandler.h"
@@ -174,4 +175,28 @@ TEST_F(PlacementTest, APropThatIsHeldCanBeMovedAndThrownAway)
     EXPECT_TRUE(tree->isParked());
     EXPECT_TRUE(All(kPropTree).empty());
     ExpectPlayGoesOn();
+}
+
+TEST_F(PlacementTest, APadMovesItAndAcceptsWithA)
+{
+    PlaceablePropInputHandler& placement = Place(Stone());
+    const int pad = ScriptedInput::AttachPad("Pad");
+    player.Frames(3);
+    placement.ClaimControllerInput(0);
+    const Vector3 start = placement.transform()->position();
+    ScriptedInput::SetPad(pad, PadStick::kLeft, { 1, 0 });
+    player.Wait(0.3f);
+    ScriptedInput::SetPad(pad, PadStick::kLeft, { 0, 1 });
+    player.Wait(0.2f);
+    ScriptedInput::SetPad(pad, PadStick::kLeft, {});
+    player.Frames(2);
+    const Vector3 spot = placement.transform()->position();
+    EXPECT_GT(spot.x, start.x + 0.5f);
+    EXPECT_GT(spot.z, start.z + 0.3f);
+    ScriptedInput::SetPad(pad, PadControl::kAction1, 1);
+    player.Frames(3);
+    ExpectPlayGoesOn();
+    ASSERT_EQ(All(kPropStone).size(), 1);
+    EXPECT_NEAR(Distance(All(kPropStone)[0]->transform()->position(), OnGround(spot)), 0, 0.1f);
+    ScriptedInput::DetachPad(pad);
 }
