@@ -26,7 +26,7 @@ void ObjectHighlightHandler::AddHighlightRequester(IHighlightRequester* requeste
 {
     if (!requester || Find(requester))
         return;
-    mHighlightRequesters.push_back({ requester, FindClosest(requester->GetHighlightProperties()) });     // it may be used at once
+    mHighlightRequesters.push_back({ requester, {} });
     if (mHighlightCursors.size() < mHighlightRequesters.size())
         mHighlightCursors.push_back(CreateCursor());
 }

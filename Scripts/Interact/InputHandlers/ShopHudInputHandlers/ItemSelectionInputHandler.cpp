@@ -64,9 +64,6 @@ void ItemSelectionInputHandler::InputEnded(Vector2 position)
     const bool isClick = mInputStillClick && !mUsesSelectedItem && (position - mInitialInputPosition).magnitude() <= kTapRadius
         && Time::RealNow() - mLastInputBegin < Config::LongPressDuration();
     mInputStillClick = false;
-    // A tap may be over before it ever moved.
-    if (mUsesSelectedItem && !mIsDragging && HasLeftPanel(position))
-        LeavePanel(position);
     if (mIsDragging)
     {
         Sound::Play("Button");
