@@ -17,6 +17,8 @@
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/Sheep/LoveHeartController.h"
 #include "Scripts/Sheep/SheepMover.h"
+#include "Scripts/World/EasterEgg.h"
+#include "Scripts/World/EasterEggSpawner.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 #include "Scripts/World/WorldConstraints.h"
@@ -120,6 +122,24 @@ TEST_F(SavedPastureTest, ATombstoneStillKnowsItsSheep)
     EXPECT_EQ(stone->transform()->localScale(), Vector3::one());
     EXPECT_NE(stone->object()->FindNamed("sheep.png")->Get<SpriteRenderer>()->sprite(), nullptr);
     EXPECT_EQ(Flock().size(), 5u);
+}
+
+TEST_F(SavedPastureTest, FoundEggsStayAndHiddenOnesDont)
+{
+    using Type = ObjectPool::ObjectType;
+    ObjectPool& pool = ObjectPool::GetInstance();
+    auto* stone = pool.GetObject(Type::kPropStone, 0, false, true, Vector3(6, 0, 3))->Get<EasterEggSpawner>();
+    SceneObject* egg = pool.GetObject(Type::kPropEasterEgg, 0, false, true, Vector3(7, 0, 2));
+    ASSERT_TRUE(stone->ShowEasterEgg());
+    player.Wait(1);
+    egg->Get<EasterEgg>()->Crack(2);
+    const Color color = egg->FindNamed("Shell")->Get<SpriteRenderer>()->color();
+    Load(Save());
+    player.Frames(2);
+    ASSERT_EQ(pool.GetObjectCount(Type::kPropEasterEgg), 1);
+    egg = pool.GetObjectsInPasture(Type::kPropEasterEgg).front();
+    EXPECT_EQ(egg->Get<EasterEgg>()->crackProgress(), 2);
+    EXPECT_EQ(egg->FindNamed("Shell")->Get<SpriteRenderer>()->color().WithAlpha(1), color.WithAlpha(1));
 }
 
 TEST_F(SavedPastureTest, AHeartAndALambThatIsBeingBornComeThrough)
