@@ -143,6 +143,8 @@ TEST_F(PlansTest, ADroppedSheepTakesWhatIsNearest)
     FlockSheep& sheep = NewSheep();
     FlockSheep& friendly = NewSheep({ 2, 0, 3 });
     PlanController& mind = MindOf(sheep);
+    for (const FlockSheep* idle : { &sheep, &friendly })        // whatever they have begun
+        MindOf(*idle).StopCurrentPlan();
     EXPECT_EQ(mind.FindAvailableController(3, mind.GetPosition()), (std::vector{ &MindOf(friendly) }));
     mind.StartGuessIntention();
     EXPECT_TRUE(As<PlanTalkToSheep>(mind.GetCurrentPlan()));
