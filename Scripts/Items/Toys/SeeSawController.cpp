@@ -55,12 +55,15 @@ void SeeSawController::SetUser(StateUseSeeSaw* user, Vector3 position)
 {
     constexpr float fullUse = 30;                                   // seconds
     const bool wasEmpty = IsEmpty();
-    Seat* seat = &SeatAt(position.x);
-    if (user && seat->user)
-        seat = seat == &mSeats[0] ? &mSeats[1] : &mSeats[0];
-    seat->user = user;
     if (user)
-        SitDown(*seat, *user);
+    {
+        Seat& seat = SeatAt(position.x);
+        SitDown(!seat.user ? seat : &seat == &mSeats[0] ? mSeats[1] : mSeats[0], *user);
+    }
+    else
+        for (Seat& seat : mSeats)
+            if (seat.user && seat.user->HasEnded())
+                seat.user = nullptr;
     UpdateSeatColliders();
     AllowLongPress(IsEmpty());
     if (!IsEmpty())
@@ -75,6 +78,7 @@ void SeeSawController::SetUser(StateUseSeeSaw* user, Vector3 position)
 void SeeSawController::SitDown(Seat& seat, StateUseSeeSaw& user)
 {
     mTimeUsed = 0;
+    seat.user = &user;
     const std::string name = std::string("SheepAnchor") + (seat.side < 0 ? "Left" : "Right") + (user.IsLamb() ? "Baby" : "Adult");
     SceneObject* anchor = object()->FindNamed(name);
     seat.anchor = anchor ? anchor->transform() : transform();

@@ -29,7 +29,7 @@ public:
     static constexpr float MAX_SHADOW_OPACITY = 1;
 
     // ---- what its riders call
-    void SetUser(StateUseSeeSaw* user, Vector3 position);           // on the side of that position; none: it got off there
+    void SetUser(StateUseSeeSaw* user, Vector3 position = {});      // on its side, if that is free; none: whose ride has ended gets off
     void StateEnded(bool success);
     Vector3 GetAnchorPosition(float posX) const;                    // of the seat on that side
     float GetJumpModifier() const { return mJumpModifier; }

@@ -31,7 +31,7 @@ void StateUseSeeSaw::EndState(ISheepState* nextState)
         return OnStateFailed();
     StateUseToy::EndState(nextState);
     GetOff();
-    mSeeSaw->SetUser(nullptr, transform()->position());
+    mSeeSaw->SetUser(nullptr);
     StepOff();
     mSeeSaw->StateEnded(mShouldBeFinished);
     Report(mShouldBeFinished, SheepNeedSolution::Solution::kSeesaw);

@@ -91,6 +91,8 @@ Routine StateUseTrampoline::CreateTrampolineSheep()
     mTrampolineSheepAnimator = mTrampolineSheep->InChildren<Animator>();
     SetPhase();
     co_await NextFrame();
+    if (!mTrampolineSheep)
+        co_return;                                              // it has got off already
 
     DressTrampolineSheep();
     mTrampolineSheep->transform()->setLocalPosition({});
