@@ -9,4 +9,5 @@ class SheepChallengeHandler : public Behaviour
 public:
     bool hasTutorial = false;               // a lesson points at this sheep
     bool hasExclamationMark = false;
+    void RemoveExclamationMark() { hasExclamationMark = false; }
 };

@@ -17,6 +17,7 @@
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/Sheep/LoveHeartController.h"
 #include "Scripts/Sheep/SheepMover.h"
+#include "Scripts/Sheep/States/StateRevive.h"
 #include "Scripts/World/EasterEgg.h"
 #include "Scripts/World/EasterEggSpawner.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"
@@ -122,6 +123,17 @@ TEST_F(SavedPastureTest, ATombstoneStillKnowsItsSheep)
     EXPECT_EQ(stone->transform()->localScale(), Vector3::one());
     EXPECT_NE(stone->object()->FindNamed("sheep.png")->Get<SpriteRenderer>()->sprite(), nullptr);
     EXPECT_EQ(Flock().size(), 5u);
+}
+
+TEST_F(SavedPastureTest, ASheepOnItsWayBackFromTheSkyArrives)
+{
+    StateOf(*Flock().front()).Force<StateRevive>([](StateRevive& state) { state.groundPosition = { 0, 0, 3 }; });
+    player.Frames(1);
+    Load(Save());
+    player.Wait(5);
+    EXPECT_EQ(Flock().size(), 6u);
+    for (const FlockSheep* sheep : Flock())
+        EXPECT_LT(sheep->Get<SheepMover>()->groundDistance(), 1);
 }
 
 TEST_F(SavedPastureTest, FoundEggsStayAndHiddenOnesDont)

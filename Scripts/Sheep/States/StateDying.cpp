@@ -1,6 +1,7 @@
 #include "Scripts/Sheep/States/StateDying.h"
 
 #include "Scripts/Animation/BaseAnimationController.h"
+#include "Scripts/Challenge/SheepChallengeHandler.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/ObjectPool/ObjectPool.h"
 #include "Scripts/Player/AchievementManager.h"
@@ -24,6 +25,8 @@ void StateDying::BeginState(ISheepState*)
         input->ReleaseAllInputs(false);
         input->BlockInput(true);
     }
+    if (auto* challenge = Get<SheepChallengeHandler>())
+        challenge->RemoveExclamationMark();
     AchievementManager::AddProgress("grp.com.kz.pellmoor2.sheephappens", 1);
     StartRoutine(Dying());
 }
