@@ -6,6 +6,7 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Interact/GamePadController.h"
 #include "Scripts/Interact/InputHandlers/CursorInputHandler.h"
+#include "Scripts/Interact/InputHandlers/ShopItemHandler/PlaceablePropInputHandler.h"
 #include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ShopGamePadInputHandler.h"
 #include "Scripts/Interact/InputMaster.h"
 #include "Scripts/Interact/ObjectHighlightHandler.h"
@@ -132,6 +133,8 @@ void GamePadDevice::SetIsActive(bool active)
     {
         GamePadController::AddActiveGamePad(this);
         becomeActiveCallback();
+        if (PlaceablePropInputHandler* placing = PlaceablePropInputHandler::Current(); placing && GetClaimee())
+            return GetClaimee()->GiveInputsToHandler(*placing);
         if (mCursorHandler && IsClaimedBy(mCursorHandler))
             LookForTargets(mCursorHandler, true);
         return;

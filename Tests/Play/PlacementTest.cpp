@@ -177,12 +177,11 @@ TEST_F(PlacementTest, APropThatIsHeldCanBeMovedAndThrownAway)
     ExpectPlayGoesOn();
 }
 
-TEST_F(PlacementTest, APadMovesItAndAcceptsWithA)
+TEST_F(PlacementTest, APadThatWakesUpTakesOver)
 {
     PlaceablePropInputHandler& placement = Place(Stone());
     const int pad = ScriptedInput::AttachPad("Pad");
     player.Frames(3);
-    placement.ClaimControllerInput(0);
     const Vector3 start = placement.transform()->position();
     ScriptedInput::SetPad(pad, PadStick::kLeft, { 1, 0 });
     player.Wait(0.3f);
