@@ -67,6 +67,7 @@ class ChallengeSled;
 class ChallengeSledRamp;
 class ChallengeSleepLightning;
 class ChallengeSnowball;
+class ChallengeSnowman;
 class ChallengeSplitClouds;
 class ChallengeSomersault;
 class ChallengeThrowSheep;

@@ -112,10 +112,11 @@ bool PlaceablePropInputHandler::CheckCollisions()
         const SceneObject* other = collider->object();
         if (other->tag() == "Sheep" || other->IsBelow(object()) || !Overlap(middle, size, collider->bounds()))
             continue;
-        fits &= (1u << other->layer() & solid) == 0;
+        const bool isSolid = (1u << other->layer() & solid) != 0;
+        fits &= !isSolid;
         Consumable* consumable = ConsumableOf(*collider);
         if (!consumable)
-            mCanBeUsed = false;
+            mCanBeUsed &= !isSolid && !mObjectData->checkCollisions;        // a watering can is meant for seedlings
         else if (mObjectData->checkCollisions)
             below.emplace_back(consumable);
     }
