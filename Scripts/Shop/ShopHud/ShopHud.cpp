@@ -152,6 +152,10 @@ void ShopHud::CreateItemStrips()
     Helper::RunAfterLoading(*this, [this] {
         for (const auto& [category, strip] : mItemSelectionInputHandlers)
             strip->Init();
+        // Whoever knows how to shop needs no introduction.
+        const ShopItemHolder* catalogue = ShopItemHolder::GetInstance();
+        if (TutorialSystem::IsTutorialFinished<TutorialShop>() && catalogue && !catalogue->GetAllShopItems().empty())
+            EnableShop();
     });
 }
 
