@@ -2,6 +2,8 @@
 
 #include "Scripts/Items/Toys/Toy.h"
 #include "Scripts/Sheep/SheepParts/SheepParts.h"
+#include "Scripts/Sheep/States/StateFalling.h"
+#include "Scripts/Sheep/States/StateRoll.h"
 #include "Scripts/Sheep/States/ToyStates/StateUseToy.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"
 #include "Tests/Play/LivingPasture.h"
@@ -116,6 +118,32 @@ TEST_F(ToysTest, PushesOnTheWayBackSwingASheepAllTheWayRound)
     EXPECT_TRUE(player.WaitUntil([&] { return HeightOf(sheep) < 0.05f; }, 5));
 }
 
+TEST_F(ToysTest, ASheepThatIsSetDownOnAToyRidesIt)
+{
+    for (const ObjectPool::ObjectType type : { kPropTrampoline, kPropSeesaw, kPropSwing })
+    {
+        Toy& toy = NewToy(type);
+        FlockSheep& sheep = NewSheep({ 3, 0, 2 });
+        player.Drag(player.PlaceOf(sheep.object()), player.PlaceOf(toy.object()), 3);
+        EXPECT_TRUE(player.WaitUntil([&] { return Rides(sheep); }, 3)) << toy.name();
+        ObjectPool::GetInstance().TryToPoolObject(toy.object(), true);
+        ObjectPool::GetInstance().TryToPoolObject(sheep.object(), true);
+    }
+}
+
+TEST_F(ToysTest, OfTwoWhoComeAtOnceTheSecondWaits)
+{
+    Toy& swing = NewToy(kPropSwing);
+    FlockSheep& first = NewSheep({ 2, 0, 2 });
+    FlockSheep& second = NewSheep({ -2, 0, 2 });
+    for (const FlockSheep* sheep : { &first, &second })
+        MindOf(*sheep).StartNewPlanWithState(swing.UseAction(), TargetedItem<Item>(&swing));
+    player.Wait(0.2f);
+    EXPECT_TRUE(Rides(first));
+    EXPECT_FALSE(Rides(second));
+    EXPECT_LT(HeightOf(second), 0.05f);
+}
+
 TEST_F(ToysTest, AFingerPullsTheSheepOffItsToy)
 {
     for (const ObjectPool::ObjectType type : { kPropTrampoline, kPropSeesaw, kPropSwing })
@@ -151,6 +179,15 @@ TEST_F(ToysTest, ASheepFallsWhenItsToyIsTakenAway)
     }
 }
 
+TEST_F(ToysTest, ASheepThatFallsOntoTheRampRollsDown)
+{
+    ObjectPool::GetInstance().GetObject(kPropRamp, 0, false, true, Vector3(0, 0.3f, 2));
+    const FlockSheep& sheep = NewSheep({ 0.3f, 0, 2 });
+    sheep.transform()->setPosition({ 0.3f, 2.5f, 2 });
+    StateOf(sheep).Force<StateFalling>();
+    EXPECT_TRUE(player.WaitUntil([&] { return StateOf(sheep).Is<StateRoll>(); }, 3));
+}
+
 TEST_F(ToysTest, TheFlockMovesFromItsToysIntoTheSnowWhereItHasASledge)
 {
     FlockSheep& sheep = NewSheep({ 1, 0, 2 });
@@ -174,7 +211,9 @@ TEST_F(ToysTest, TheFlockMovesFromItsToysIntoTheSnowWhereItHasASledge)
     player.Wait(3);
     player.Tap(sledge.object());
     EXPECT_LT(sledge.transform()->localScale().x, 0);
+    ObjectPool::GetInstance().GetObject(kPropRamp, 0, false, true, Vector3(5, 0.3f, 2));
     Ride(sheep, sledge);
-    player.Wait(1);
-    EXPECT_GT(sledge.transform()->position().x, 1);
+    EXPECT_TRUE(player.WaitUntil([&] { return HeightOf(sheep) > 1.2f; }, 5));      // it flies over the ramp
+    EXPECT_GT(sledge.transform()->position().x, 4);
+    EXPECT_TRUE(Rides(sheep));
 }
