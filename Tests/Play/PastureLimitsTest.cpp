@@ -107,6 +107,23 @@ TEST_F(PastureLimitsTest, BehindTheLastStepNothingIsSold)
     EXPECT_FALSE(Limits().signsVisible());
 }
 
+TEST_F(PastureLimitsTest, AnOfferStaysBesideTheThingThatHasNoRoom)
+{
+    GlobalGameObjects::StateHandler()->SetState(StateHandler::State::Game);
+    SceneObject* stone = ObjectPool::GetInstance().GetObject(kPropStone, 0, false, true, Vector3(-4, 0, 3));
+    Limits().OpenPastureIncreasePopup(Side::kSideRight, stone);
+    player.Wait(1);
+    ASSERT_TRUE(PopupQueue::GetCurrentPopup());
+    const auto distance = [&] { return player.PlaceOf(Scenes::Named("GraphicsRoot")).x - player.PlaceOf(stone).x; };
+    EXPECT_GT(distance(), 200);
+    stone->transform()->setPosition({ 4, 0, 3 });
+    player.Frames(2);
+    EXPECT_LT(distance(), -200);
+    ObjectPool::GetInstance().TryToPoolObject(stone, true);
+    player.Wait(1);
+    EXPECT_FALSE(PopupQueue::GetCurrentPopup());
+}
+
 // Every environment has a pasture of its own; what stands outside waits.
 TEST_F(PastureLimitsTest, AThingOutsideTheFenceWaitsForIt)
 {

@@ -11,6 +11,7 @@
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/Localization/Language.h"
 #include "Scripts/Menu/Popups/PopupIncreasePasture.h"
+#include "Scripts/Menu/Popups/PopupPastureTooSmall.h"
 #include "Scripts/MessageSystem/MessageSystem.h"
 #include "Scripts/MessageSystem/MessageTypes/ItemUnlockMessage.h"
 #include "Scripts/SaveGame/SaveGameValueSerializer.h"
@@ -157,11 +158,11 @@ bool PastureLimitter::HasEnoughResourcesToIncreasePasture(PastureSide side) cons
 
 // ---------------------------------------------------------------- Buying it
 
-void PastureLimitter::OpenPastureIncreasePopup(PastureSide side)
+void PastureLimitter::OpenPastureIncreasePopup(PastureSide side, SceneObject* follow)
 {
     if (PopupQueue::IsOpenWith<PopupQueue::PopupIncreasePastureParameters>() || mIsUpdatingPasture || !CanIncreasePasture(side))
         return;
-    auto offer = std::make_shared<PopupQueue::PopupIncreasePastureParameters>();
+    auto offer = std::make_shared<PopupQueue::PopupPastureTooSmallParameters>();
     offer->Title = kzutil::Language::Get("T_POPUP_INCREASE_PASTURE");
     offer->FlockSizeIncrease = GetFlockIncreaseOfNextUpgrade(side);
     offer->Prices = GetPriceForUpgrade(side);
@@ -169,7 +170,9 @@ void PastureLimitter::OpenPastureIncreasePopup(PastureSide side)
     offer->FlockSizeVisibility = PopupQueue::Visibility::kShow;
     offer->ResourceDisplayVisibility = PopupQueue::Visibility::kOpen;
     offer->AddBackgroundPlane = true;
-    PopupQueue::CreatePopup<PopupIncreasePasture>(offer);
+    offer->FollowedTransform = follow;
+    offer->ShouldPause = !follow;
+    follow ? PopupQueue::CreatePopup<PopupPastureTooSmall>(offer) : PopupQueue::CreatePopup<PopupIncreasePasture>(offer);
 }
 
 void PastureLimitter::TryToIncreasePasture(PastureSide side)

@@ -55,7 +55,7 @@ public:
     bool HasEnoughResourcesToIncreasePasture(PastureSide side) const;
 
     // ---- buying it
-    void OpenPastureIncreasePopup(PastureSide side);
+    void OpenPastureIncreasePopup(PastureSide side, SceneObject* follow = nullptr);     // beside that thing, while the game goes on
     void TryToIncreasePasture(PastureSide side);                        // where something is missing, gems help out
     void IncreasePastureSize(PastureSide side);                         // pays with what the player has
     void IncreasePasture(PastureSide side, bool animated);              // for free
