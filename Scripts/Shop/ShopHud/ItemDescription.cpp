@@ -47,7 +47,8 @@ void ItemDescription::CreateItemDescription()
     mItemDescriptionVisible = true;
     mDescriptionMinTimer = kMinimumTime;
     mShown = 0;
-    const std::string text = GetDescription();          // some need longer
+    std::string text = GetDescription();                // some need longer
+    text.erase(text.find_last_not_of('\n') + 1);
     Build(GetName(), text);
     if (auto* chest = shop.GetChest()->Get<Animator>())
         chest->SetTrigger("OpenTalk");
