@@ -8,6 +8,7 @@
 #include "Engine/Core/Behaviour.h"
 #include "Engine/Core/Event.h"
 #include "Engine/Maths/Color.h"
+#include "Scripts/Challenge/ChallengeNames.h"
 #include "Scripts/ObjectPool/ObjectPool.h"
 #include "Scripts/SaveGame/ISavegameSerializeable.h"
 #include "Scripts/Shop/IIconSupplier.h"
@@ -23,7 +24,6 @@
 class InputHandler;
 class Requirement;
 class Sprite;
-class TextAsset;
 
 class ShopItem : public Behaviour, public ISavegameSerializeable, public IIconSupplier
 {
@@ -103,7 +103,7 @@ public:
     bool HasEnoughResources() const;
     void CheckResources(const Action& confirmCallback, const Action& cancelCallback);
     void CreateSkipCooldownPopup(const Action& confirmCallback, const Action& cancelCallback, int gemCosts);
-    void UpdateChallenges(int amount, const SceneObject* target);
+    void UpdateChallenges(int amount, const SceneObject* target);           // for a use of which the shop knows nothing
     int uses() const { return mUses; }
 
     virtual void OnRefresh() {}                         // the flock changed, and with it the prices of some
@@ -135,7 +135,7 @@ public:
     ShopItemType itemType = ShopItemType::kUndefined;
     ObjectPool::ObjectType poolType = ObjectPool::ObjectType::kNone;        // what it puts onto the pasture
     int poolVariation = 0;
-    std::vector<Ref<TextAsset>> challengeTypes;         // that a use counts for, by their classes' names
+    ChallengeNames challengeTypes;                      // that a use counts for
     std::vector<CurrencyPrices> itemPrice;              // empty: free
     std::vector<Environments> lockedInEnvironments;
     int maxCharges = 0;

@@ -1,11 +1,9 @@
 // The way from the wish for an item to its use: what it costs, and who has to hear of it.
 #include "Scripts/Shop/ShopItem.h"
 
-#include "Engine/Assets/Asset.h"
 #include "Engine/Core/EnumNames.h"
 #include "Engine/Core/Numbers.h"
 #include "Engine/Core/SceneObject.h"
-#include "Scripts/Challenge/Challenge.h"
 #include "Scripts/Challenge/ChallengeController.h"
 #include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
@@ -31,6 +29,11 @@ static void LogSpending(Resource resource, const std::string& label, int amount)
     Analytics::LogEvent(Analytics::ANALYTICS_EVENT_SPENT_RESOURCE + ("_" + Text::Upper(NameOf(resource))), label, amount);
 }
 
+static std::optional<Vector3> Above(const SceneObject* target)
+{
+    return target ? std::optional(target->transform()->position() + Vector3::up()) : std::nullopt;
+}
+
 static void ShowGemShop(const ShopItem::Action& successCallback, const ShopItem::Action& cancelCallback)
 {
     auto shop = std::make_shared<PopupQueue::PopupGemsParameters>();
@@ -45,7 +48,8 @@ void ShopItem::BuyItem(const ShopItemSuccess& successCallback, const Action& fai
 {
     if (isForFree || Config::ShopItemsForFree())
     {
-        UpdateChallenges(successCallback(), target);
+        const std::optional<Vector3> checkmark = Above(target);
+        ReportChallenges(challengeTypes, successCallback(), itemIdentifier, checkmark);
         ++mUses;
         return;
     }
@@ -66,6 +70,7 @@ void ShopItem::BuyItem(const ShopItemSuccess& successCallback, const Action& fai
 
 void ShopItem::UseItem(const ShopItemSuccess& successCallback, SceneObject* target, bool isForFree)
 {
+    const std::optional<Vector3> checkmark = Above(target);         // the use may take the target away
     const int effects = successCallback();
     if (effects <= 0)
         return;
@@ -89,7 +94,7 @@ void ShopItem::UseItem(const ShopItemSuccess& successCallback, SceneObject* targ
     Analytics::LogEvent(Analytics::ANALYTICS_EVENT_ITEM_PURCHASED, object()->name(), value);
     if (!HasCharges())
         StartCooldown(0);
-    UpdateChallenges(effects, target);
+    ReportChallenges(challengeTypes, effects, itemIdentifier, checkmark);
 }
 
 // ---------------------------------------------------------------- Paying
@@ -175,15 +180,7 @@ void ShopItem::CreateSkipCooldownPopup(const Action& confirmCallback, const Acti
 
 // ---------------------------------------------------------------- Who hears of it
 
-void ShopItem::UpdateChallenges(int amount, const SceneObject* target)
-{
-    std::optional<Vector3> checkmark;
-    if (target)
-        checkmark = target->transform()->position() + Vector3::up();
-    for (const Ref<TextAsset>& challenge : challengeTypes)
-        if (const ClassInfo type = challenge ? ClassInfo::Find<Challenge>(challenge->name()) : ClassInfo())
-            ChallengeController::OnChallengeProgress(type, amount, true, itemIdentifier, checkmark);
-}
+void ShopItem::UpdateChallenges(int amount, const SceneObject* target) { ReportChallenges(challengeTypes, amount, itemIdentifier, Above(target)); }
 
 void ShopItem::HandleSleepingSheep(InputHandler* target, const StateWakeUp::WokeUp& wakeUpCallback)
 {

@@ -12,6 +12,7 @@
 #include "Scripts/Items/DecayHandler.h"
 #include "Scripts/Player/AchievementManager.h"
 #include "Scripts/Shop/ShopItemCategoryRelations.h"
+#include "Scripts/World/PlaceableObjectData.h"
 #include "Scripts/World/WorldGenerator.h"
 
 #include <algorithm>
@@ -52,6 +53,12 @@ int ItemPlaceable::Place(InputHandler& /*target*/, Vector3 position)
         AchievementManager::AddProgress("grp.com.kz.pellmoor2.artcollector", 1);
     }
     return 1;
+}
+
+float ItemPlaceable::GetRange(const InputHandler& target)
+{
+    const auto* footprint = target.Get<PlaceableObjectData>();
+    return footprint ? std::max(footprint->size.x, footprint->size.y) : 1;
 }
 
 Routine ItemPlaceable::Bounce(Ref<SceneObject> object, bool showHappyStars, Ref<Mesh> mesh)

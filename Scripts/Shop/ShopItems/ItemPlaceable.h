@@ -22,6 +22,7 @@ public:
 protected:
     // Puts it there, and tells how many came to stand.
     virtual int Place(InputHandler& target, Vector3 position);
+    static float GetRange(const InputHandler& target);      // of what works around its spot
 
 private:
     static const ComponentClass<ItemPlaceable> registered;

@@ -6,8 +6,6 @@
 #include "Engine/Core/Time.h"
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Scripts/Animation/CustomColor.h"
-#include "Scripts/Challenge/Challenge.h"
-#include "Scripts/Challenge/ChallengeController.h"
 #include "Scripts/Challenge/Checkmark.h"
 #include "Scripts/Interact/HighlightProperties.h"
 #include "Scripts/Sheep/ItemEffectController.h"
@@ -67,9 +65,7 @@ void ColorTarget::ChangeColor(ItemEnum itemIdentifier, SheepColor color)
         animator->SetTrigger(trigger);
     if (auto* effects = Get<ItemEffectController>())
         effects->PlayItemEffect("item_brush_man", { 0, 0, -0.05f }, CustomColor::GetColor(color), { "fx7_sprite" });
-    for (const Ref<TextAsset>& challenge : solvesChallenges)
-        if (const ClassInfo type = challenge ? ClassInfo::Find<Challenge>(challenge->name()) : ClassInfo())
-            ChallengeController::OnChallengeProgress(type, 1, true, itemIdentifier, transform()->position() + Checkmark::OFFSET_SHEEP);
+    ReportChallenges(solvesChallenges, 1, itemIdentifier, transform()->position() + Checkmark::OFFSET_SHEEP);
 }
 
 Routine ColorTarget::ChangeColorOverTime(SheepColor color)

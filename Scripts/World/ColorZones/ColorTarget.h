@@ -5,6 +5,7 @@
 #include "Engine/Core/Behaviour.h"
 #include "Engine/Maths/Color.h"
 #include "Scripts/Animation/SheepColor.h"
+#include "Scripts/Challenge/ChallengeNames.h"
 #include "Scripts/Interact/Highlightable.h"
 #include "Scripts/ObjectPool/IResetable.h"
 #include "Scripts/SaveGame/ISavegameSerializeable.h"
@@ -13,7 +14,6 @@
 #include <vector>
 
 class SpriteRenderer;
-class TextAsset;
 
 class ColorTarget : public Behaviour, public Highlightable, public ISavegameSerializeable, public IResetable
 {
@@ -38,7 +38,7 @@ private:
 
     std::vector<Ref<SpriteRenderer>> targetRenderer;
     std::string trigger;                                    // of the animator, when it is painted
-    std::vector<Ref<TextAsset>> solvesChallenges;           // by their classes' names
+    ChallengeNames solvesChallenges;
     SheepColor mTargetColor = SheepColor::kBlack;
     SheepColor mDefaultColor = SheepColor::kBlack;          // before it was painted for the first time
     bool firstChange = true;

@@ -1,0 +1,31 @@
+#include "Scripts/Shop/ShopItems/ItemSetHat.h"
+
+#include "Engine/Sound/Sound.h"
+#include "Scripts/Animation/BaseAnimationController.h"
+#include "Scripts/Player/AchievementManager.h"
+#include "Scripts/Shop/ShopItems/SheepItemParts.h"
+
+const ComponentClass<ItemSetHat> ItemSetHat::registered = ComponentClass<ItemSetHat>("ItemSetHat")
+    .Base<ShopItemSheep>()
+    .Field("hat", &ItemSetHat::hat)
+    .Field("type", &ItemSetHat::type)
+    .Field("soundName", &ItemSetHat::soundName);
+
+bool ItemSetHat::CanBeUsedOn(const InputHandler& target) const
+{
+    const auto* look = target.Get<BaseAnimationController>();
+    return look && look->GetHatSprite() != hat;
+}
+
+void ItemSetHat::UseItem(InputHandler& sheep)
+{
+    if (hat != HatSpriteProvider::Hat::kHatNone)
+    {
+        ReportChallenge<ChallengeHatRandom>(sheep);
+        AchievementManager::AddProgress("grp.com.kz.pellmoor2.baadhatter", 1);
+    }
+    sheep.Get<BaseAnimationController>()->SetHatSprite(hat, type);
+    PlayClip(sheep, Animations::FullHat);
+    if (!soundName.empty())
+        Sound::Play("Hats", { .variation = soundName, .position = sheep.transform()->position() });
+}

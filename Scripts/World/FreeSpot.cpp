@@ -1,0 +1,16 @@
+#include "Scripts/World/FreeSpot.h"
+
+#include "Engine/Core/Random.h"
+#include "Engine/Physics/Physics.h"
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/World/WorldConstraints.h"
+#include "Scripts/World/WorldGenerator.h"
+
+std::optional<Vector3> FreeSpot::Try(Vector3 center, float radius)
+{
+    static const uint32_t obstacles = Layers::Mask({ "CollideWithSheep", "Items", "CollisionObject3D" });
+    const Vector3 direction = Vector3(Random::Value() - 0.5f, 0, Random::Value() - 0.5f).normalized();
+    Vector3 spot = GlobalGameObjects::WorldConstraints()->ClampToBounds(center + radius * Random::Value() * direction);
+    spot.y = GlobalGameObjects::WorldGenerator()->GetGroundHeight(spot);
+    return Physics::AnyInSphere(spot, 0.5f, obstacles) ? std::nullopt : std::optional(spot);
+}

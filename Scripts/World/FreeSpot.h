@@ -1,0 +1,14 @@
+// FreeSpot.h
+// Where something new finds room around a place: seeds, puddles.
+#pragma once
+
+#include "Engine/Maths/Vector.h"
+
+#include <optional>
+
+class FreeSpot
+{
+public:
+    // A random spot on the pasture's ground, no further away than the radius. None: something stands there already.
+    static std::optional<Vector3> Try(Vector3 center, float radius);
+};
