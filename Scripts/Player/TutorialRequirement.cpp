@@ -1,6 +1,7 @@
 #include "Scripts/Player/TutorialRequirement.h"
 
 #include "Scripts/Localization/Language.h"
+#include "Scripts/Tutorial/TutorialSystem.h"
 
 #include <algorithm>
 
@@ -13,4 +14,6 @@ std::unique_ptr<TutorialRequirement> TutorialRequirement::GetRequirement(ItemEnu
     return std::ranges::find(items, item) == std::end(items) ? nullptr : std::make_unique<TutorialRequirement>();
 }
 
+// A lesson unlocks its items itself.
+bool TutorialRequirement::IsFulfilled() const { return !TutorialSystem::HasLessons(); }
 std::string TutorialRequirement::GetUnlockMessage() const { return kzutil::Language::Get("T_ITEM_UNLOCK_BY_TUTORIAL"); }

@@ -9,5 +9,6 @@ class TutorialRequirement : public Requirement
 public:
     static std::unique_ptr<TutorialRequirement> GetRequirement(ItemEnum item);
 
+    bool IsFulfilled() const override;
     std::string GetUnlockMessage() const override;
 };

@@ -60,6 +60,7 @@ class TutorialWool;
 class TutorialSystem
 {
 public:
+    static bool HasLessons() { return false; }                  // else some items of the shop come with them
     template <class T> static Tutorial::TutorialState GetTutorialState() { return Tutorial::TutorialState::kStateDone; }
     template <class T> static bool IsTutorialActive() { return false; }
     template <class T> static bool IsTutorialFinished() { return true; }

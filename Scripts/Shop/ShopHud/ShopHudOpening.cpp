@@ -206,7 +206,7 @@ void ShopHud::ChangeCategory(Category category)
 
     next->second->object()->setActive(true);
     DiscountManager* discount = Scene::DiscountManager();
-    if (discount && discount->ShouldFocusDiscountItem(static_cast<int>(category)))
+    if (discount && discount->ShouldFocusDiscountItem(category))
         next->second->ShowItem(discount->currentDiscountItem()->itemIdentifier, false);
     if (ItemSelectionInputHandler* previous = GetShownStrip())
     {

@@ -17,6 +17,8 @@ const ComponentClass<ItemSetColor> ItemSetColor::registered = ComponentClass<Ite
     .Base<ShopItemSheep>()
     .Field("color", &ItemSetColor::color);
 
+void ItemSetColor::FieldsSet() { overlayColor = CustomColor::GetColor(color); }
+
 int ItemSetColor::GetHighlightBitMask() const { return ShopItemSheep::GetHighlightBitMask() | HighlightProperties::HIGHLIGHT_COLOR; }
 
 bool ItemSetColor::CanBeUsedOn(const InputHandler& target) const

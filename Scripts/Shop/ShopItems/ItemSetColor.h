@@ -15,6 +15,7 @@ protected:
     bool CanBeUsedOn(const InputHandler& target) const override;
     bool WakesSleepers() const override { return false; }
     int PayForItem() override;
+    void FieldsSet() override;                          // its icon shows the paint
 
 private:
     static const ComponentClass<ItemSetColor> registered;
