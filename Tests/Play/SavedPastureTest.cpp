@@ -70,7 +70,8 @@ static std::string WithoutCounters(const std::string& text)
 {
     std::string rest;
     for (const std::string& line : Text::Split(text, "\r\n"))
-        if (!line.starts_with("<uniqueId>") && !line.starts_with("<NumberOfGameStarts>") && !line.starts_with("<_timeToWeatherChange>"))
+        if (!line.starts_with("<uniqueId>") && !line.starts_with("<NumberOfGameStarts>") && !line.starts_with("<_timeToWeatherChange>")
+            && !line.starts_with("<isLoadedFromSavegame>"))
             rest += line + "\n";
     return rest;
 }

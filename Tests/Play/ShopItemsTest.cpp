@@ -102,7 +102,7 @@ TEST_F(ShopItemsTest, SheepGetWhatTheyAreGiven)
         Use(one.item, sheep);
         EXPECT_GE(one.value.value(), -12) << NameOf(one.item);
         EXPECT_LT(Worth(), worth) << NameOf(one.item);
-        player.Wait(9);
+        player.LookAway(9);
         EXPECT_TRUE(StateOf(sheep).GetCurrentState()) << NameOf(one.item);
         FillPurse();
     }

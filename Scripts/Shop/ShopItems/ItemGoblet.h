@@ -5,6 +5,8 @@
 
 #include "Scripts/Shop/ShopItems/ShopItemSheep.h"
 
+class FlockSheep;
+
 class ItemGoblet : public ShopItemSheep
 {
 public:

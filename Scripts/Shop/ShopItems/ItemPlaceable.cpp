@@ -10,6 +10,7 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Interact/InputHandlers/InputHandler.h"
 #include "Scripts/Items/DecayHandler.h"
+#include "Scripts/Items/RandomizableObject.h"
 #include "Scripts/Player/AchievementManager.h"
 #include "Scripts/Shop/ShopItemCategoryRelations.h"
 #include "Scripts/World/PlaceableObjectData.h"
@@ -36,7 +37,7 @@ void ItemPlaceable::ActivateItem(InputHandler* target, const Action& successCall
     BuyItem(place, failCallback, false, target->object());
 }
 
-int ItemPlaceable::Place(InputHandler& /*target*/, Vector3 position)
+int ItemPlaceable::Place(InputHandler& target, Vector3 position)
 {
     const Vector3 spot(position.x, GlobalGameObjects::WorldGenerator()->GetGroundHeight(position), position.z);
     SceneObject* object = ObjectPool::GetInstance().GetObject(poolType, poolVariation, false, true, spot);
@@ -44,6 +45,9 @@ int ItemPlaceable::Place(InputHandler& /*target*/, Vector3 position)
         return 0;
     if (object->Get<DecayHandler>())
         StartRoutine(Bounce(object, true, nullptr));
+    const auto* chosen = target.Get<RandomizableObject>();
+    if (auto* looks = object->Get<RandomizableObject>(); looks && chosen)
+        looks->ActivateObjectByIndex(chosen->GetIndex());
     Sound::Play("ShopItemPlace", { .position = spot });
     if (category == ShopItemCategory::kDecoObjects || ShopItemCategoryRelations::GetParentCategoryFor(category) == ShopItemCategory::kDecoObjects)
     {

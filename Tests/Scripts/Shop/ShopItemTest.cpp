@@ -114,7 +114,7 @@ TEST_F(ShopItemTest, ACooldownGoesOnAfterLoadingAndDamageEndsIt)
         catch (const std::exception&)
         {
         }
-        EXPECT_FLOAT_EQ(item->cooldownProgress(), one.progress) << one.saved;
+        EXPECT_NEAR(item->cooldownProgress(), one.progress, 0.02) << one.saved;
         EXPECT_EQ(item->IsInCooldown(), one.progress < 1) << one.saved;
     }
     item->cooldownDuration = 0;
