@@ -12,9 +12,9 @@
 #include "Scripts/Menu/PauseButtonController.h"
 #include "Scripts/Menu/Popups/PopupManager.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
+#include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/Shop/ShopItems/ItemPlaceable.h"
 #include "Scripts/World/PlaceableObject.h"
-#include "Scripts/World/PlaceableObjectData.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 #include "Tests/Play/LivingPasture.h"
 
@@ -138,8 +138,6 @@ TEST_F(PlacementTest, APropThatIsHeldCanBeMovedAndThrownAway)
 {
     SceneObject* tree = New(kPropTree, { -1.5f, 0, 3 });
     player.Frames(2);
-    if (!tree->Get<PlaceableObjectData>()->GetShopItem())
-        GTEST_SKIP() << "the shop sells no trees";
     const Vector3 start = tree->transform()->position();
     const auto hold = [&] {
         player.Press(player.PlaceOf(tree), Config::LongPressDuration() + 0.3f);
@@ -198,4 +196,23 @@ TEST_F(PlacementTest, APadThatWakesUpTakesOver)
     ASSERT_EQ(All(kPropStone).size(), 1);
     EXPECT_NEAR(Distance(All(kPropStone)[0]->transform()->position(), OnGround(spot)), 0, 0.1f);
     ScriptedInput::DetachPad(pad);
+}
+
+TEST_F(PlacementTest, EverythingOfTheShopFindsAPlace)
+{
+    int placed = 0;
+    for (ShopItem* item : ShopItemHolder::GetInstance()->GetAllShopItems())
+    {
+        if (item->itemType != ShopItem::ShopItemType::kTypePlaceableItem || item->category == ShopItem::ShopItemCategory::kNone || item->IsLockedByEnvironment())
+            continue;
+        auto* placement = PlaceablePropInputHandler::CreateObject(item->poolType, item->poolVariation, {}, {}, {}, item, false);
+        ASSERT_TRUE(placement) << item->name();
+        player.Frames(2);
+        EXPECT_TRUE(Touchable(*placement)) << item->name();
+        placement->OnCancelClicked();
+        player.Frames(2);
+        ++placed;
+    }
+    EXPECT_GT(placed, 20);
+    ExpectPlayGoesOn();
 }
