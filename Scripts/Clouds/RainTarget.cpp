@@ -10,7 +10,11 @@ const ComponentClass<RainTarget> RainTarget::registered = ComponentClass<RainTar
 static constexpr float kDrenched = 0.5f;                // parts of what it can hold
 static constexpr float kDry = 0.25f;
 
-void RainTarget::setRainAmount(float amount) { mRainAmount = Clamp(amount, 0.f, mMaxRainAmount); }
+void RainTarget::setRainAmount(float amount)
+{
+    mRainAmount = Clamp(amount, 0.f, mMaxRainAmount);
+    mIsDrenched &= mRainAmount > mMaxRainAmount * kDry;
+}
 
 float RainTarget::HitByRain(float amount)
 {

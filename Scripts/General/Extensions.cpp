@@ -4,7 +4,9 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Core/Time.h"
+#include "Engine/Graphics/Mesh.h"
 #include "Engine/Graphics/Sprite.h"
+#include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Particles/ParticleSystem.h"
 #include "Scripts/World/CustomMeshGeneration/CachedMesh.h"
 
@@ -97,6 +99,21 @@ void Extensions::LogLine(ClassInfo target, bool error, const std::string& messag
 {
     const std::string stamp = Time::Now() == 0 ? "Startup" : Numbers::General(Time::Now());
     ::Log(error ? LogLevel::kError : LogLevel::kInfo, "PLM2 " + target.name() + ": " + message + " [" + stamp + "]");
+}
+
+Mesh* Extensions::FrontOf(const SceneObject& object)
+{
+    Bounds area;
+    for (const SpriteRenderer* picture : object.AllInChildren<SpriteRenderer>(Inactive::Include))
+        for (const Vector3 corner : { picture->localBounds().min(), picture->localBounds().max() })
+            area.Encapsulate(object.transform()->InversePoint(picture->transform()->Point(corner)));
+    const Vector3 low = area.min();
+    const Vector3 high = area.max();
+    auto* mesh = new Mesh("Front");
+    mesh->vertices = { { low.x, low.y }, { high.x, low.y }, { low.x, high.y }, { high.x, high.y } };
+    mesh->triangles = { 0, 2, 3, 0, 3, 1 };
+    mesh->RecalculateBounds();
+    return mesh;
 }
 
 void Extensions::GenerateMesh(const Sprite& sprite, int quadsX, int quadsY, CachedMesh& mesh)

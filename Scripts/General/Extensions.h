@@ -43,6 +43,8 @@ float GetEmissionRate(const ParticleSystem& system);                // the upper
 void SetEmissionEnabled(ParticleSystem& system, bool enabled);
 void SetMesh(ParticleSystem& system, Mesh* mesh);                   // only where particles are born on a mesh
 
+// A flat mesh over the pictures of the object and its children, in its own space: where sparks on it are born. The caller ends it.
+Mesh* FrontOf(const SceneObject& object);
 // A flat grid that shows the sprite, centred whatever its pivot.
 void GenerateMesh(const Sprite& sprite, int quadsX, int quadsY, CachedMesh& mesh);
 

@@ -12,6 +12,8 @@
 #include "Scripts/Shop/ShopItem.h"
 
 class ActivateOnTap;
+class Mesh;
+class ParticleSystem;
 class ProgressBar;
 
 class DecayHandler : public Behaviour, public ISavegameSerializeable, public IPoolable, public IActivatableOnTap
@@ -26,9 +28,10 @@ public:
     float decayValue() const { return _decayValue; }        // 1 when it's as new; saved
     void setDecayValue(float value);
     bool isDecayed() const;                                 // broken, or burnt out
+    Mesh* particleMesh() const { return mParticleMesh; }    // the area of its pictures: where sparks on it are born
 
-    virtual void OnObjectUse(float percentage);             // of one full use; shows the bar
-    void OnObjectUse() { OnObjectUse(1); }
+    void OnObjectUse(float percentage = 1);                 // of one full use; shows the bar
+    void OnObjectActive(float timeActive);                  // seconds; wears it as 'minutesToDecay' says
     void ObjectLostDurability(float durability) { setDecayValue(_decayValue - durability); }
 
     void ShowDecayBar(float duration);                      // seconds, at least
@@ -49,17 +52,53 @@ public:
 protected:
     virtual void Init();
     virtual std::string GetPopupDescription() const { return "T_POPUP_REBUILD_OBJECT"; }
-    virtual void RequestRebuild(Vector2 screenPosition);    // asks the player
+    virtual void RequestRebuild();                          // asks the player
     virtual void OnRebuild();
     virtual void OnBuildDone() {}
     virtual void OnDecayed() = 0;
-    virtual void OnWillBeRemoved() = 0;
+    virtual void OnWillBeRemoved() {}
+    void Update() override;
     void Destroyed() override;
+
+    bool mDecayOverTime = false;                            // it wears while it works, used or not
 
 private:
     static const ComponentClass<DecayHandler> registered;
 
+    void ShowLook(bool broken);
+    void SetTapped(bool tapped);
+    Routine StayBroken();
+    void ShowBreaking();
+    void StopBreaking();
+    void LeavePasture();
+    bool IsHeld() const;                                    // by the player, who may be moving it
+
+    void OpenBar();
+    Routine MoveBar();
+    void CloseBar();
+
+    std::vector<ShopItem::CurrencyPrices> GetObjectPrice() const;       // none: it costs nothing
+    void OnRebuildAccepted();
+    void PayAndRebuild();
+    Routine PlayRebuildAnimation();
+    void FinishRebuild();
+    void Bounce() const;
+
     float _decayValue = 1;
+    Ref<ActivateOnTap> mActivateOnTap;
+    Ref<Mesh> mParticleMesh;
+
+    RoutineHandle mDecayedAction;                           // while it is broken
+    Ref<ParticleSystem> mDecayParticleInstance;
+    bool mPopupAllowed = false;                             // a tap may ask for the rebuild
+    bool mIsRebuilding = false;
+    Ref<SceneObject> mRebuildFX;
+
+    Ref<ProgressBar> mDecayProgressBar;                     // made when it's first shown
+    RoutineHandle mBarUpdateAction;
+    bool mIsCurrentlyShowingDecayBar = false;
+    int mForcedDecayBar = 0;                                // so many want it to stay
+    float mDecayBarTimer = 0;                               // seconds left for the others
 
     // Set in the template.
     Ref<SceneObject> completeObject;                        // how it looks while it works; may be none

@@ -8,7 +8,6 @@ class DefaultDecayHandler : public DecayHandler
 {
 protected:
     void OnDecayed() override;
-    void OnWillBeRemoved() override {}
 
 private:
     static const ComponentClass<DefaultDecayHandler> registered;

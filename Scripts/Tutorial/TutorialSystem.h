@@ -22,6 +22,7 @@ class TutorialCampfire;
 class TutorialDisrupt;
 class TutorialDrinkWater;
 class TutorialFeedSheep;
+class TutorialFireWood;
 class TutorialFirstHappyStar;
 class TutorialFlower;
 class TutorialHappyStars;
@@ -38,6 +39,7 @@ class TutorialMoveObjects;
 class TutorialMushroom;
 class TutorialPartnerFemale;
 class TutorialPartnerMale;
+class TutorialPickFlowers;
 class TutorialPlantFlowers;
 class TutorialPlay;
 class TutorialPoison;
@@ -55,6 +57,8 @@ class TutorialThunderCloud;
 class TutorialTrampoline;
 class TutorialTree;
 class TutorialTurnSheep;
+class TutorialWell;
+class TutorialWood;
 class TutorialWool;
 
 class TutorialSystem

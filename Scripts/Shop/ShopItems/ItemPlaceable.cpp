@@ -43,8 +43,8 @@ int ItemPlaceable::Place(InputHandler& target, Vector3 position)
     SceneObject* object = ObjectPool::GetInstance().GetObject(poolType, poolVariation, false, true, spot);
     if (!object)
         return 0;
-    if (object->Get<DecayHandler>())
-        StartRoutine(Bounce(object, true, nullptr));
+    if (const auto* wear = object->Get<DecayHandler>())
+        StartRoutine(Bounce(object, true, wear->particleMesh()));
     const auto* chosen = target.Get<RandomizableObject>();
     if (auto* looks = object->Get<RandomizableObject>(); looks && chosen)
         looks->ActivateObjectByIndex(chosen->GetIndex());

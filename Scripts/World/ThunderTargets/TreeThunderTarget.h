@@ -1,14 +1,17 @@
 // TreeThunderTarget.h
-// A tree that is struck turns black for a moment.
+// A tree that is struck drops wood and turns black for a moment. Too much of that is the end of it.
 #pragma once
 
 #include "Scripts/World/ThunderTargets/ThunderTarget.h"
 
 class ColorizableObject;
+class TweenComponent;
 
 class TreeThunderTarget : public ThunderTarget
 {
 public:
+    void OnHitByThunder(int identifier) override;
+
     // Not while the player moves it.
     bool IsActive() const { return mIsActive; }
     void SetActive() { mIsActive = true; }
@@ -23,5 +26,6 @@ private:
     void Blacken(float part);
 
     bool mIsActive = true;
+    Ref<TweenComponent> mFlash;
     Ref<ColorizableObject> colorizableObject;                   // set in the template; none: no change of colour
 };

@@ -1,0 +1,15 @@
+// ResourceSpawner.h
+// Trees give wood and flowers give petals. The player learns to harvest them here.
+#pragma once
+
+#include "Scripts/World/ResourceSystem/ItemSpawner.h"
+
+class ResourceSpawner : public ItemSpawner
+{
+protected:
+    void AllowResourceHarvest() override;
+    void OnResourceHarvested() override;
+
+private:
+    static const ComponentClass<ResourceSpawner> registered;
+};

@@ -1,0 +1,29 @@
+#include "Scripts/World/ThunderTargets/FlowerThunderTarget.h"
+
+#include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/SceneObject.h"
+#include "Scripts/Challenge/ChallengeController.h"
+#include "Scripts/Challenge/Checkmark.h"
+#include "Scripts/Interact/HighlightProperties.h"
+#include "Scripts/Items/Die.h"
+#include "Scripts/Tutorial/TutorialSystem.h"
+#include "Scripts/World/ResourceSystem/ResourceSpawner.h"
+
+const ComponentClass<FlowerThunderTarget> FlowerThunderTarget::registered =
+    ComponentClass<FlowerThunderTarget>("FlowerThunderTarget").Base<ThunderTarget>().Interface<Highlightable>();
+
+int FlowerThunderTarget::GetHighlightMask() const { return HighlightProperties::HIGHLIGHT_FLOWER; }
+
+// One that the player is just learning about is spared.
+void FlowerThunderTarget::HitByThunder(int)
+{
+    using enum Tutorial::TutorialState;
+    static constexpr float kUntilCollected = 5;
+    const auto lesson = TutorialSystem::GetTutorialState<TutorialFlower>();
+    auto* petals = Get<ResourceSpawner>();
+    if (!petals || (lesson != kStateAvailable && lesson != kStateDone))
+        return;
+    petals->EmitRemainingItems(transform()->position(), kUntilCollected);
+    object()->Add<Die>();
+    ChallengeController::OnChallengeProgress<ChallengeDestroyFlower>(1, true, ItemEnum::PlaceHolder, transform()->position() + Checkmark::OFFSET_PLANT);
+}

@@ -1,0 +1,112 @@
+// What the player gets from trees, wells and fires, and how broken ones are repaired.
+
+#include "Engine/Core/Scenes.h"
+#include "Scripts/Items/DecayHandler.h"
+#include "Scripts/Items/FireController.h"
+#include "Scripts/Items/FruitTree.h"
+#include "Scripts/Items/GrowingObject.h"
+#include "Scripts/Menu/Popups/PopupQueue.h"
+#include "Scripts/World/ResourceSystem/ItemSpawner.h"
+#include "Scripts/World/ResourceSystem/ResourceManager.h"
+#include "Tests/Play/LivingPasture.h"
+
+using enum ObjectPool::ObjectType;
+
+class GivingPropsTest : public LivingPastureTest
+{
+protected:
+    static ObjectPool& Pool() { return ObjectPool::GetInstance(); }
+    static SceneObject* New(ObjectPool::ObjectType type, Vector3 place = { 0, 0, 3 })
+    {
+        place.y = GlobalGameObjects::WorldGenerator()->GetGroundHeight(place);
+        return Pool().GetObject(type, 0, false, true, place);
+    }
+    static int Held(Resource resource) { return GlobalGameObjects::ResourceManager()->ResourceAmounts().at(resource); }
+    // Not the one that a new pasture has, far from the middle.
+    static SceneObject* InTheMiddle(ObjectPool::ObjectType type)
+    {
+        for (SceneObject* object : Pool().GetObjectsInPasture(type))
+            if (std::abs(object->transform()->position().x) < 1 && object->transform()->position().z < 4)
+                return object;
+        return nullptr;
+    }
+};
+
+TEST_F(GivingPropsTest, TapsOnAGlitteringTreeGiveWood)
+{
+    SceneObject* tree = New(kPropTree);
+    player.Wait(1);
+    player.Tap(tree);
+    EXPECT_EQ(Pool().GetObjectCount(kDefaultResourceWood), 0);      // it has none yet
+    tree->Get<ItemSpawner>()->setTimeUntilAvailable(0);
+    player.Wait(1);
+    player.Press(player.PlaceOf(tree), 1);
+    EXPECT_EQ(Pool().GetObjectCount(kDefaultResourceWood), 0);      // that was no tap
+    for (int tap = 0; tap < 4; ++tap)
+    {
+        player.Tap(tree);
+        player.Wait(0.5f);
+    }
+    EXPECT_FALSE(tree->Get<ItemSpawner>()->canBeHarvested());
+    player.Wait(5);
+    EXPECT_EQ(Held(Resource::Wood), 5 + 6);
+}
+
+TEST_F(GivingPropsTest, AWellGivesWaterThatSheepDrink)
+{
+    SceneObject* well = New(kPropWell);
+    well->Get<ItemSpawner>()->setTimeUntilAvailable(0);
+    player.Wait(1);
+    player.Tap(well);
+    player.Wait(1);
+    EXPECT_EQ(Pool().GetObjectCount(kDefaultWaterBucket), 0);       // it's on its way up
+    player.Wait(3);
+    ASSERT_EQ(Pool().GetObjectCount(kDefaultWaterBucket), 1);
+    const SceneObject* bucket = Pool().GetObjectsInPasture(kDefaultWaterBucket)[0];
+    FlockSheep& sheep = NewSheep(bucket->transform()->position() + Vector3(1.5f, 0, 0));
+    sheep.water.setValue(-60);
+    EXPECT_TRUE(player.WaitUntil([&] { return sheep.water.value() > -40; }, 60));
+}
+
+TEST_F(GivingPropsTest, ABrokenWellIsRepairedWhenThePlayerWantsIt)
+{
+    SceneObject* well = New(kPropWell);
+    auto* wear = well->Get<DecayHandler>();
+    player.Wait(0.5f);
+    wear->setDecayValue(0);
+    player.Wait(2);
+    for (const char* answer : { "ButtonNo", "ButtonYes" })
+    {
+        player.Tap(well);
+        ASSERT_TRUE(player.WaitUntil([] { return PopupQueue::GetCurrentPopup() != nullptr; }, 3)) << answer;
+        player.Wait(1);
+        EXPECT_TRUE(wear->isDecayed());
+        player.Tap(Scenes::Named(answer));
+        player.Wait(2);
+    }
+    player.Wait(3);
+    EXPECT_EQ(wear->decayValue(), 1);
+    EXPECT_TRUE(well->Find("Complete")->active());
+    player.Tap(well);
+    player.Wait(1);
+    EXPECT_EQ(PopupQueue::GetCurrentPopup(), nullptr);
+}
+
+TEST_F(GivingPropsTest, PlantsAndWearSurviveARestart)
+{
+    New(kPropTreeSeedling, { 0, 0, 2 })->Get<GrowingObject>()->GrowBy(30);
+    New(kPropAppleTree)->Get<FruitTree>()->GrowAll();
+    New(kPropCampfire, { 0.5f, 0, 1 })->Get<DecayHandler>()->setDecayValue(0);
+    player.Wait(2);
+    player.Restart();
+    WaitForPasture();
+    player.Wait(1);
+    const SceneObject* seedling = InTheMiddle(kPropTreeSeedling);
+    const SceneObject* tree = InTheMiddle(kPropAppleTree);
+    const SceneObject* fire = InTheMiddle(kPropCampfire);
+    ASSERT_TRUE(seedling && tree && fire);
+    EXPECT_GT(seedling->Get<GrowingObject>()->Progress(), 0.25f);
+    EXPECT_EQ(tree->Get<FruitTree>()->GetFruitsWithState(Fruit::FruitState::kGrown).size(), 3u);
+    EXPECT_FALSE(fire->Get<FireController>()->fireIsActive());
+    EXPECT_TRUE(fire->Find("Broken")->active());
+}

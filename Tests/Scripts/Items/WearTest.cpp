@@ -1,0 +1,89 @@
+// Props that give something, wear out and break; fires.
+
+#include "Scripts/Items/DecayHandler.h"
+#include "Scripts/Items/FireController.h"
+#include "Scripts/Items/FireRainTarget.h"
+#include "Scripts/World/ColorZones/LightZone.h"
+#include "Scripts/World/ResourceSystem/ItemSpawner.h"
+#include "Scripts/World/ThunderTargets/FireThunderTarget.h"
+#include "Tests/Scripts/Items/ThingsTest.h"
+
+class WearTest : public ThingsTest
+{
+protected:
+    static void Wait(float seconds) { Steps(static_cast<int>(seconds * 10), 0.1); }
+    static bool IsInPasture(ObjectPool::ObjectType type) { return Pool().GetObjectCount(type) > 0; }
+};
+
+TEST_F(WearTest, APropBreaksWithUseAndIsGoneAfterAWhile)
+{
+    SceneObject* well = New(kPropWell);
+    auto* wear = well->Get<DecayHandler>();
+    int breaks = 0;
+    wear->ObjectDecayed.Add([&] { ++breaks; });
+    for (int use = 1; use <= 22; ++use)
+    {
+        EXPECT_EQ(wear->isDecayed(), use > 20) << use;
+        wear->OnObjectUse();
+    }
+    EXPECT_EQ(breaks, 1);
+    Wait(0.5f);
+    EXPECT_FALSE(well->Find("Complete")->active());
+    EXPECT_TRUE(well->Find("Broken")->active());
+    Wait(590);
+    EXPECT_TRUE(IsInPasture(kPropWell));
+    Wait(15);
+    EXPECT_FALSE(IsInPasture(kPropWell));
+
+    EXPECT_EQ(New(kPropWell), well);                        // it comes back as new
+    EXPECT_EQ(wear->decayValue(), 1);
+    EXPECT_TRUE(well->Find("Complete")->active());
+    EXPECT_EQ(well->transform()->localScale(), Vector3::one());
+}
+
+TEST_F(WearTest, ATreeGivesWoodUntilItNeedsTimeAndEachTimeCostsIt)
+{
+    SceneObject* tree = New(kPropTree);
+    auto* wood = tree->Get<ItemSpawner>();
+    EXPECT_FALSE(wood->canBeHarvested());
+    Wait(121);
+    for (int charge = 1; charge <= 3; ++charge)
+    {
+        EXPECT_TRUE(wood->canBeHarvested()) << charge;
+        wood->EmitItem({ 0, 1, 0 }, 100);
+        EXPECT_EQ(Pool().GetObjectCount(kDefaultResourceWood), 2 * charge);
+    }
+    EXPECT_FALSE(wood->canBeHarvested());
+    EXPECT_GE(wood->timeUntilAvailable(), 60);
+    EXPECT_LE(wood->timeUntilAvailable(), 120);
+    EXPECT_FLOAT_EQ(tree->Get<DecayHandler>()->decayValue(), 0.94f);
+    for (int flash = 1; flash <= 3; ++flash)
+        tree->Get<ThunderTarget>()->OnHitByThunder(flash);
+    EXPECT_TRUE(tree->Get<DecayHandler>()->isDecayed());
+}
+
+TEST_F(WearTest, AFireWarmsUntilRainPutsItOutAndLightningLightsItAgain)
+{
+    SceneObject* campfire = New(kPropCampfire);
+    const auto* fire = campfire->Get<FireController>();
+    const auto* zone = campfire->InChildren<LightZone>();
+    auto* rain = campfire->InChildren<FireRainTarget>();
+    EXPECT_EQ(zone->heat, FireController::FIRE_HEAT);
+    for (int flash = 1; flash <= 2; ++flash)
+    {
+        rain->HitByRain(49);
+        EXPECT_TRUE(fire->fireIsActive());
+        rain->HitByRain(2);
+        EXPECT_FALSE(fire->fireIsActive());
+        EXPECT_EQ(zone->heat, 0);
+        campfire->Get<FireThunderTarget>()->OnHitByThunder(flash);
+        EXPECT_TRUE(fire->fireIsActive());
+        EXPECT_EQ(zone->heat, FireController::FIRE_HEAT);
+    }
+    Wait(295);
+    EXPECT_TRUE(fire->fireIsActive());
+    Wait(10);                                               // it has burnt down
+    EXPECT_FALSE(fire->fireIsActive());
+    campfire->Get<FireThunderTarget>()->OnHitByThunder(3);
+    EXPECT_FALSE(fire->fireIsActive());
+}
