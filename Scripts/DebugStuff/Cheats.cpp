@@ -16,6 +16,7 @@
 #include "Scripts/General/TimeScaleHandler.h"
 #include "Scripts/Items/Consumable.h"
 #include "Scripts/Items/ConsumablesSpawnManager.h"
+#include "Scripts/Items/FruitTree.h"
 #include "Scripts/OnScreen/OnScreenWindowManager.h"
 #include "Scripts/Player/PlayerStats.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
@@ -122,6 +123,12 @@ void RemoveConsumables()
         consumable->Remove();
 }
 
+void GrowFruits()
+{
+    for (FruitTree* tree : Scenes::All<FruitTree>())
+        tree->GrowAll();
+}
+
 void SpawnThunderCloud()
 {
     Cloud::CloudMaster* master = GlobalGameObjects::CloudMaster();
@@ -199,6 +206,7 @@ const std::vector<Cheats::Cheat>& Cheats::All()
         { &Cheats::keyToSpawnHappyStarsFromSheep, &SpawnHappyStars },
         { &Cheats::keyToSpawnEachConsumable, &SpawnConsumables },
         { &Cheats::keyToRemoveAllConsumables, &RemoveConsumables },
+        { &Cheats::keyToGrowFruits, &GrowFruits },
         { &Cheats::keyToSpawnThunderCloud, &SpawnThunderCloud },
         { &Cheats::keyToSpawnAPuddle, &SpawnPuddle },
         { &Cheats::keyToSpawnToys, &SpawnToys },

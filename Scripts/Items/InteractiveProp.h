@@ -1,11 +1,16 @@
 // InteractiveProp.h
-// A prop that does something when it is tapped. None does yet.
+// Shows one of its reactions when it is tapped, or when a sheep rolls into it.
 #pragma once
 
-#include "Scripts/Items/Prop.h"
+#include "Scripts/Items/InteractivePropBase.h"
 
-class InteractiveProp : public Prop
+class InteractiveProp : public InteractivePropBase
 {
 public:
-    virtual void OnTapped() {}
+    void OnTapped() override;
+
+private:
+    static const ComponentClass<InteractiveProp> registered;
+
+    Ref<TextAsset> tutorialSolvedOnTap;                 // named like the challenge for which a tap counts; may be none
 };

@@ -1,0 +1,80 @@
+// Props that react to taps and to sheep that roll into them.
+
+#include "Engine/Animation/Animator.h"
+#include "Scripts/Items/InteractiveProp.h"
+#include "Scripts/Items/InteractivePropLight.h"
+#include "Scripts/Items/InteractivePropWind.h"
+#include "Scripts/Items/RollTarget.h"
+#include "Tests/Scripts/Items/ThingsTest.h"
+
+class InteractivePropsTest : public ThingsTest
+{
+protected:
+    static std::string StateOf(const SceneObject* prop) { return prop->InChildren<Animator>()->Current().name; }
+    static void Wait(float seconds) { Steps(static_cast<int>(seconds * 20), 0.05); }
+};
+
+TEST_F(InteractivePropsTest, ABirdhouseShowsItsBirdOnceForEachTap)
+{
+    SceneObject* house = New(kPropBirdhouse);
+    auto* prop = house->Get<InteractiveProp>();
+    Wait(0.2f);
+    prop->OnTapped();
+    Wait(0.2f);
+    EXPECT_EQ(StateOf(house), "bird");
+    prop->OnTapped();                                       // it's busy
+    Wait(1.2f);
+    EXPECT_EQ(StateOf(house), "rest");
+    Wait(0.2f);
+    EXPECT_EQ(StateOf(house), "rest");
+}
+
+TEST_F(InteractivePropsTest, AScarecrowSwingsAwayFromWhatHitsIt)
+{
+    SceneObject* scarecrow = New(kPropScarecrow);
+    for (const bool fromRight : { true, false })
+    {
+        scarecrow->InChildren<RollTarget>()->Bounce(fromRight);
+        Wait(0.5f);
+        EXPECT_EQ(StateOf(scarecrow), fromRight ? "hitRight" : "hitLeft");
+    }
+    Wait(1);
+    EXPECT_EQ(StateOf(scarecrow), "rest");
+}
+
+TEST_F(InteractivePropsTest, APinwheelTurnsOnceForATap)
+{
+    SceneObject* pinwheel = New(kPropPinwheel);
+    const Transform* wheel = pinwheel->Find("Complete/Wheel")->transform();
+    Wait(0.2f);
+    const Quaternion before = wheel->localRotation();
+    pinwheel->Get<InteractivePropWind>()->OnTapped();
+    Wait(0.5f);
+    EXPECT_NE(wheel->localRotation(), before);
+    Wait(2);
+    const Quaternion after = wheel->localRotation();
+    Wait(0.5f);
+    EXPECT_EQ(wheel->localRotation(), after);
+}
+
+TEST_F(InteractivePropsTest, ALampIsSwitchedByTapsAndSavedAsItIs)
+{
+    SceneObject* lamp = Copy(AssetBundleManager::instance()->GetAssetFromBundle<SceneObject>("prefabs", "pref_lamp"));
+    for (IPoolable* part : lamp->AllInChildren<IPoolable>())
+        part->OnCreated();
+    for (IPoolable* part : lamp->AllInChildren<IPoolable>())
+        part->OnActivated();
+    auto* light = lamp->Get<InteractivePropLight>();
+    const SceneObject* flame = lamp->Find("Complete/Flame");
+    const auto isLit = [&] {
+        Wait(0.5f);
+        return flame->active();
+    };
+    EXPECT_TRUE(isLit());
+    light->OnTapped();
+    EXPECT_FALSE(isLit());
+    light->OnTapped();
+    EXPECT_TRUE(isLit());
+    ClassInfo::Of<InteractivePropLight>().FindSaved("variationIndex")->read(*light, "1");
+    EXPECT_FALSE(isLit());
+}
