@@ -6,6 +6,7 @@
 #include "Scripts/Items/FruitTree.h"
 #include "Scripts/Items/GrowingObject.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
+#include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/World/ResourceSystem/ItemSpawner.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 #include "Tests/Play/LivingPasture.h"
@@ -40,7 +41,7 @@ TEST_F(GivingPropsTest, TapsOnAGlitteringTreeGiveWood)
     EXPECT_EQ(Pool().GetObjectCount(kDefaultResourceWood), 0);      // it has none yet
     tree->Get<ItemSpawner>()->setTimeUntilAvailable(0);
     player.Wait(1);
-    player.Press(player.PlaceOf(tree), 1);
+    player.Press(player.PlaceOf(tree), 0.4f);
     EXPECT_EQ(Pool().GetObjectCount(kDefaultResourceWood), 0);      // that was no tap
     for (int tap = 0; tap < 4; ++tap)
     {
@@ -72,6 +73,7 @@ TEST_F(GivingPropsTest, ABrokenWellIsRepairedWhenThePlayerWantsIt)
 {
     SceneObject* well = New(kPropWell);
     auto* wear = well->Get<DecayHandler>();
+    ShopItemHolder::GetInstance()->GetItem(ItemEnum::ItemWell)->itemPrice = { { Resource::Wood, 2 } };
     player.Wait(0.5f);
     wear->setDecayValue(0);
     player.Wait(2);
@@ -85,6 +87,7 @@ TEST_F(GivingPropsTest, ABrokenWellIsRepairedWhenThePlayerWantsIt)
         player.Wait(2);
     }
     player.Wait(3);
+    EXPECT_EQ(Held(Resource::Wood), 3);
     EXPECT_EQ(wear->decayValue(), 1);
     EXPECT_TRUE(well->Find("Complete")->active());
     player.Tap(well);

@@ -116,7 +116,7 @@ TEST_F(SheepThoughtsTest, AskedWithoutAWishItTellsHowItIs)
         float poison;
         float mood;
         std::set<std::string> pictures;
-    } cases[] = { { 0, 10, content }, { 0, -10, games }, { -70, 10, { "need_poison" } } };     // nobody sells a cure yet
+    } cases[] = { { 0, 10, content }, { 0, -10, games }, { -70, 10, { "wish_herb", "wish_injection" } } };
     for (const auto& c : cases)
     {
         FlockSheep& sheep = QuietSheep();

@@ -8,6 +8,11 @@ const ComponentClass<ConsumableThunderTarget> ConsumableThunderTarget::registere
 
 void ConsumableThunderTarget::HitByThunder(int)
 {
-    if (auto* consumable = Get<Consumable>())
+    auto* consumable = Get<Consumable>();
+    if (!consumable)
+        return;
+    if (consumable->remainingValue > 0)
+        consumable->setConsumeValue(0);                 // a spring flows on
+    else
         consumable->Remove();
 }

@@ -1,4 +1,5 @@
 // Puddles: as large as there is water in them, with the first grass in the small ones.
+#include "Scripts/World/ThunderTargets/ThunderTarget.h"
 #include "Tests/Scripts/Items/ThingsTest.h"
 
 #include "Engine/Core/ClassData.h"
@@ -93,6 +94,7 @@ TEST_F(PuddleTest, ASpringIsNeverUsedUp)
     water->DeleteIfBelowMinimumValue();
     EXPECT_EQ(water->consumeValue(), 5);
     water->Consume(nullptr, -10);
+    spring.Get<ThunderTarget>()->OnHitByThunder(1);
     Steps(20, 0.1);
     EXPECT_TRUE(spring.object()->activeInTree());
     EXPECT_GT(water->consumeValue(), 0);
