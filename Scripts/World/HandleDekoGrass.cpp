@@ -4,19 +4,17 @@
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Physics/Collider.h"
 #include "Engine/Physics/Physics.h"
-#include "Scripts/General/Helper.h"
 #include "Scripts/World/DekoGrass.h"
 
 const ComponentClass<HandleDekoGrass> HandleDekoGrass::registered = ComponentClass<HandleDekoGrass>("HandleDekoGrass")
     .Field("range", &HandleDekoGrass::range);
 
-// The grass comes when everything is loaded. The pool's spare props have been put aside by then.
-void HandleDekoGrass::Enabled()
+void HandleDekoGrass::Enabled() { LookBelow(); }
+
+void HandleDekoGrass::LookBelow()
 {
-    Helper::RunAfterLoading(*this, [this] {
-        if (isActiveAndEnabled() && mHidden.empty())
-            StartRoutine(HideGrass());
-    });
+    if (mHidden.empty())
+        StartRoutine(HideGrass());
 }
 
 Routine HandleDekoGrass::HideGrass()

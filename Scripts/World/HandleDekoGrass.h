@@ -10,6 +10,9 @@ class DekoGrass;
 
 class HandleDekoGrass : public Behaviour
 {
+public:
+    void LookBelow();                           // it does so by itself, but the grass may come later
+
 protected:
     void Enabled() override;
     void Disabled() override;

@@ -14,6 +14,7 @@
 #include "Scripts/Items/SaveableConsumable.h"
 #include "Scripts/Items/Grow.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
+#include "Scripts/World/HandleDekoGrass.h"
 #include "Scripts/World/WorldConstraints.h"
 
 const ComponentClass<WorldGenerator> WorldGenerator::registered = ComponentClass<WorldGenerator>("WorldGenerator")
@@ -128,6 +129,8 @@ void WorldGenerator::SpawnDekoGrass()
         if (auto* tuft = AssetBundleManager::instance()->GetAssetFromBundle<SceneObject>("prefabs", name))
             Copy(tuft, { x, GetGroundHeight(x, z), z }, tuft->transform()->localRotation(), root);
     }
+    for (HandleDekoGrass* thing : Scenes::All<HandleDekoGrass>())
+        thing->LookBelow();
 }
 
 // ---------------------------------------------------------------- The ground under a point

@@ -1,6 +1,9 @@
 // What lies on the pasture, under the player's finger and over a restart.
 
+#include "Engine/Core/Scenes.h"
+#include "Scripts/SaveGame/SaveGameManager.h"
 #include "Scripts/Sheep/AI/PlanGuessIntention.h"
+#include "Scripts/World/DekoGrass.h"
 #include "Scripts/World/ResourceSystem/ResourceDisplay.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 #include "Tests/Play/LivingPasture.h"
@@ -47,4 +50,20 @@ TEST_F(ThingsOnPastureTest, PickupsAndGrassSurviveARestart)
     const auto saved = std::find_if(plants.begin(), plants.end(), [](const SceneObject* plant) { return Distance(plant->transform()->position(), { 2, 0, 3 }) < 1; });
     ASSERT_NE(saved, plants.end());
     EXPECT_FLOAT_EQ((*saved)->Get<Consumable>()->consumeValue(), 6);
+}
+
+// Whoever waits for the loaded game takes a frame of the loading screen.
+TEST_F(ThingsOnPastureTest, ManyThingsDontMakeLoadingLonger)
+{
+    for (int i = 0; i < 60; ++i)
+        New(kPropStone, { static_cast<float>(i % 12) * 1.2f - 6.6f, 0, static_cast<float>(i / 12) + 1.f });
+    player.Restart();
+    WaitForPasture();
+    EXPECT_LT(GlobalGameObjects::SaveGameManager()->OnFinishedLoading.Snapshot().size(), 40u);
+
+    const std::vector<DekoGrass*> tufts = Scenes::All<DekoGrass>();
+    EXPECT_TRUE(std::any_of(tufts.begin(), tufts.end(), [](const DekoGrass* tuft) {
+        const Vector3 place = tuft->transform()->position();
+        return place.y < GlobalGameObjects::WorldGenerator()->GetGroundHeight(place) - 0.2f;
+    }));
 }
