@@ -3,9 +3,10 @@
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/Canvas.h"
 #include "Engine/Graphics/Material.h"
+#include "Engine/Graphics/PictureAtlas.h"
 #include "Engine/Graphics/ShaderProgram.h"
 #include "Engine/Graphics/ShaderTable.h"
-#include "Engine/Graphics/SheetPages.h"
+#include "Engine/Graphics/SheetPlace.h"
 #include "Engine/Graphics/TextureCard.h"
 
 #include <epoxy/gl.h>
@@ -105,14 +106,16 @@ DrawList::Piece DrawBatches::Add(const Material& material, Texture* texture, int
         texture = look.mainTexture;
     float layer = -1;
     unsigned name = 0;
+    const SheetPlace* place = nullptr;
     if (texture)
     {
         Texture::Card& card = texture->card();
         card.Prepare();
-        layer = card.page >= 0 ? static_cast<float>(SheetPages::Layer(card.page)) : 0;
-        name = card.page >= 0 ? SheetPages::Name(card.page) : card.name;
+        place = card.place;
+        layer = place ? static_cast<float>(place->onCard.layer) : 0;
+        name = place ? kAtlas : card.name;
     }
-    mPiece = { mVertexCount, mIndexCount, &look };
+    mPiece = { mVertexCount, mIndexCount, &look, place };
     mVertexCount += static_cast<size_t>(vertexCount);
     mIndexCount += static_cast<size_t>(indexCount);
     MakeRoom(mVertices, mVertexCount);
@@ -145,6 +148,10 @@ void DrawBatches::ClosePiece()
         return;
     for (size_t i = mPiece.firstIndex; i < mIndexCount; ++i)
         mIndices[i] += static_cast<uint32_t>(mPiece.firstVertex);
+
+    if (const SheetPlace* place = mPiece.place)
+        for (size_t i = mPiece.firstVertex; i < mVertexCount; ++i)
+            mVertices[i].uv = mVertices[i].uv * place->scale + place->offset;
 
     const Look& look = *std::exchange(mPiece.look, nullptr);
     const ShaderKind::Second second = ShaderTable::Kinds()[static_cast<size_t>(look.shader)].second;
@@ -213,7 +220,7 @@ void DrawBatches::Draw(const Batch& batch)
         glBindTexture(GL_TEXTURE_2D_ARRAY, look.second);
     }
     glActiveTexture(GL_TEXTURE0);
-    glBindTexture(GL_TEXTURE_2D_ARRAY, batch.texture);
+    glBindTexture(GL_TEXTURE_2D_ARRAY, batch.texture == kAtlas ? PictureAtlas::Name() : batch.texture);
     glDrawElements(GL_TRIANGLES, static_cast<int>(batch.indexCount), GL_UNSIGNED_INT, reinterpret_cast<const void*>(batch.firstIndex * sizeof(uint32_t)));
     ++mFigures.drawCalls;
     mFigures.triangles += static_cast<int>(batch.indexCount / 3);

@@ -12,6 +12,7 @@
 #include <vector>
 
 class Camera;
+struct SheetPlace;
 
 class DrawBatches final : public DrawList
 {
@@ -31,10 +32,12 @@ private:
     struct Batch
     {
         const Look* look;
-        unsigned texture;                       // 0: any will do
+        unsigned texture;                       // 0: any will do; kAtlas: that of the sprites
         size_t firstIndex;
         size_t indexCount;
     };
+    static constexpr unsigned kAtlas = ~0u;     // its name changes when it grows
+
     const Look& LookOf(const Material& material);
     void Join(const Look& look, unsigned texture, size_t indexCount);
     void ClosePiece();
@@ -52,6 +55,7 @@ private:
         size_t firstVertex = 0;
         size_t firstIndex = 0;
         const Look* look = nullptr;
+        const SheetPlace* place = nullptr;      // of its picture in the atlas
     } mPiece;                                   // handed out last
 
     std::vector<Batch> mBatches;

@@ -4,10 +4,11 @@
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/Canvas.h"
 #include "Engine/Graphics/DrawBatches.h"
+#include "Engine/Graphics/PictureAtlas.h"
 #include "Engine/Graphics/RenderQueue.h"
 #include "Engine/Graphics/Screen.h"
-#include "Engine/Graphics/SheetPages.h"
 #include "Engine/Graphics/ShaderProgram.h"
+#include "Engine/Graphics/TextureCard.h"
 #include "Engine/Platform/Window.h"
 
 #include <algorithm>
@@ -32,7 +33,7 @@ static void Close()
     gDrawing = true;
     DrawBatches::Get().Forget();
     ShaderProgram::Forget();
-    SheetPages::Forget();
+    PictureAtlas::Forget();
     Canvas::Forget();
     Window::Close();
 }
@@ -44,6 +45,7 @@ static void Render()
     for (Camera* camera : Camera::All())
         RenderQueue::Render(*camera);
     gLastFrame = DrawBatches::Get().TakeFigures();
+    gLastFrame.textureBytes = PictureAtlas::Bytes() + Texture::Card::BytesOfAll();
 }
 
 static void Present()

@@ -26,6 +26,7 @@ public:
         int drawCalls = 0;
         int triangles = 0;
         int renderers = 0;
+        size_t textureBytes = 0;                // on the graphics card
     };
     static const Figures& LastFrame();
 };

@@ -25,12 +25,7 @@ Sprite* Sprite::FromTexture(Texture* texture, float pixelsPerUnit)
     return new Sprite(texture->name(), texture, { 0, 0, size.x, size.y }, size / 2, pixelsPerUnit);
 }
 
-Texture* Sprite::texture() const
-{
-    if (mPlace)
-        SpriteSheets::Draw(*mPlace);
-    return mTexture;
-}
+Texture* Sprite::texture() const { return mTexture; }
 
 Vector2 Sprite::textureSize() const
 {

@@ -19,7 +19,7 @@ public:
     Sprite(const std::string& name, Ref<Texture> texture, Rect rect, Vector2 pivot, float pixelsPerUnit = 100);
     static Sprite* FromTexture(Texture* texture, float pixelsPerUnit = 100);        // all of it, pivot in the middle
 
-    Texture* texture() const;                   // the sheet; the picture comes onto it when this is first asked
+    Texture* texture() const;                   // shows this sprite's part of its sheet only
     Rect rect() const { return mRect; }         // design pixels in the sheet, from the lower left
     Vector2 textureSize() const;                // design pixels
     Vector2 pivot() const { return mPivot; }    // design pixels from the rectangle's lower left

@@ -5,7 +5,7 @@
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Files/Xml.h"
 #include "Engine/Graphics/Graphics.h"
-#include "Engine/Graphics/SheetPages.h"
+#include "Engine/Graphics/PictureAtlas.h"
 #include "Engine/Graphics/SheetPlace.h"
 #include "Engine/Graphics/TextureCard.h"
 
@@ -17,26 +17,28 @@
 
 // Around each picture, so that its neighbours stay away from its edges.
 static constexpr int kMargin = 2;
+static constexpr int kCell = 8;                 // cells begin at multiples of this: their smaller sizes lie on whole pixels, too
+static constexpr int kSmallestPage = 128;
 
 namespace
 {
 // Rows from below, each as high as its highest cell.
 struct Page
 {
-    Ref<Texture> texture;
+    int size = 0;
     int x = 0;
     int y = 0;
     int rowHeight = 0;
 
     bool Put(SheetPlace& place)
     {
-        if (x + place.width > SheetPages::kSize)
+        if (x + place.width > size)
         {
             x = 0;
             y += rowHeight;
             rowHeight = 0;
         }
-        if (y + place.height > SheetPages::kSize)
+        if (x + place.width > size || y + place.height > size)
             return false;
         place.x = x;
         place.y = y;
@@ -46,75 +48,70 @@ struct Page
     }
 };
 
-using Sheet = std::deque<SheetPlace>;           // places don't move: sprites know theirs
+// Where the pictures lie on its pages doesn't depend on where the graphics card has them: shapes are laid out by it.
+struct Sheet
+{
+    std::deque<SheetPlace> places;              // they don't move: sprites know theirs
+    std::vector<Page> pages;
+};
 std::map<std::string, Sheet> gSheets;
-std::vector<Page> gPages;
 
-const FrameHook stop(Engine::Part::kStop, 0, [] {
-    gSheets.clear();
-    gPages.clear();
-});
+const FrameHook stop(Engine::Part::kStop, 0, [] { gSheets.clear(); });
 
 int CellSize(float length)
 {
     const int needed = static_cast<int>(std::ceil(length)) + 2 * kMargin;
-    return (needed + SheetPages::kCell - 1) / SheetPages::kCell * SheetPages::kCell;
+    return (needed + kCell - 1) / kCell * kCell;
 }
 
 bool FitsOnPage(const SpriteSheets::Picture& picture)
 {
-    return picture.file.ends_with(".svg") && std::max(CellSize(picture.size.x), CellSize(picture.size.y)) <= SheetPages::kSize;
+    return picture.file.ends_with(".svg") && std::max(CellSize(picture.size.x), CellSize(picture.size.y)) <= PictureAtlas::kLargest;
 }
 
-void AddPage() { gPages.emplace_back(); }
-
-bool PutAll(int number, const std::vector<SheetPlace*>& places)
+bool PutAll(Sheet& sheet, size_t number, const std::vector<SheetPlace*>& places)
 {
-    Page page = gPages[static_cast<size_t>(number)];
+    Page page = sheet.pages[number];
     for (SheetPlace* place : places)
     {
         if (!page.Put(*place))
             return false;
-        place->page = number;
+        place->page = static_cast<int>(number);
+        place->pageSize = page.size;
     }
-    gPages[static_cast<size_t>(number)] = page;
+    sheet.pages[number] = page;
     return true;
 }
 
-// Together on one page where they fit: some shaders draw a whole sheet with one texture.
-void Pack(std::vector<SheetPlace*> places)
+bool PutOnNewPage(Sheet& sheet, int size, const std::vector<SheetPlace*>& places)
+{
+    sheet.pages.push_back({ .size = size });
+    if (PutAll(sheet, sheet.pages.size() - 1, places))
+        return true;
+    sheet.pages.pop_back();
+    return false;
+}
+
+// Together on one page where they fit, as small as it can be: some shaders draw a whole sheet with one texture.
+void Pack(Sheet& sheet, std::vector<SheetPlace*> places)
 {
     std::stable_sort(places.begin(), places.end(), [](const SheetPlace* a, const SheetPlace* b) { return a->height > b->height; });
-    for (int page = 0; page < static_cast<int>(gPages.size()); ++page)
-        if (PutAll(page, places))
+    for (size_t page = 0; page < sheet.pages.size(); ++page)
+        if (PutAll(sheet, page, places))
             return;
-    AddPage();
-    if (PutAll(static_cast<int>(gPages.size()) - 1, places))
-        return;
+    for (int size = kSmallestPage; size <= PictureAtlas::kLargest; size *= 2)
+        if (PutOnNewPage(sheet, size, places))
+            return;
     for (SheetPlace* place : places)
-        if (!PutAll(static_cast<int>(gPages.size()) - 1, { place }))
-        {
-            AddPage();
-            PutAll(static_cast<int>(gPages.size()) - 1, { place });
-        }
+        if (sheet.pages.empty() || !PutAll(sheet, sheet.pages.size() - 1, { place }))
+            PutOnNewPage(sheet, PictureAtlas::kLargest, { place });
 }
 
 SheetPlace* Find(Sheet& sheet, const SpriteSheets::Picture& picture)
 {
-    const auto found = std::find_if(sheet.begin(), sheet.end(), [&](const SheetPlace& place) { return place.file == picture.file && place.size == picture.size; });
-    return found == sheet.end() ? nullptr : &*found;
+    const auto found = std::find_if(sheet.places.begin(), sheet.places.end(), [&](const SheetPlace& place) { return place.file == picture.file && place.size == picture.size; });
+    return found == sheet.places.end() ? nullptr : &*found;
 }
-}
-
-// With a sheet's name: the pictures of the whole sheet are drawn when the texture is first used.
-Texture* SpriteSheets::MakePage(int page, const std::string& sheet)
-{
-    auto card = std::make_shared<Texture::Card>(SheetPages::kSize, SheetPages::kSize);
-    card->page = page;
-    card->sheet = sheet;
-    auto* texture = new Texture(SheetPages::kSize, SheetPages::kSize, std::move(card));
-    texture->setName(sheet);
-    return texture;
 }
 
 std::vector<Sprite*> SpriteSheets::Make(const std::string& name, const std::vector<Picture>& pictures)
@@ -127,7 +124,7 @@ std::vector<Sprite*> SpriteSheets::Make(const std::string& name, const std::vect
         SheetPlace* place = FitsOnPage(picture) ? Find(sheet, picture) : nullptr;
         if (!place && FitsOnPage(picture))
         {
-            place = &sheet.emplace_back(SheetPlace{ .name = picture.name, .file = picture.file, .size = picture.size });
+            place = &sheet.places.emplace_back(SheetPlace{ .name = picture.name, .file = picture.file, .size = picture.size });
             place->width = CellSize(picture.size.x);
             place->height = CellSize(picture.size.y);
             unplaced.push_back(place);
@@ -135,16 +132,16 @@ std::vector<Sprite*> SpriteSheets::Make(const std::string& name, const std::vect
         places.push_back(place);
     }
     if (!unplaced.empty())
-        Pack(unplaced);
+        Pack(sheet, unplaced);
 
     std::vector<Sprite*> sprites;
     for (size_t i = 0; i < pictures.size(); ++i)
-        sprites.push_back(MakeSprite(pictures[i], places[i]));
+        sprites.push_back(MakeSprite(name, pictures[i], places[i]));
     return sprites;
 }
 
 // Without a place it has a texture of its own.
-Sprite* SpriteSheets::MakeSprite(const Picture& picture, SheetPlace* place)
+Sprite* SpriteSheets::MakeSprite(const std::string& sheet, const Picture& picture, SheetPlace* place)
 {
     if (!place)
     {
@@ -152,24 +149,20 @@ Sprite* SpriteSheets::MakeSprite(const Picture& picture, SheetPlace* place)
         own->card().repeats = false;
         return new Sprite(picture.name, own, { 0, 0, picture.size.x, picture.size.y }, picture.pivot, picture.pixelsPerUnit);
     }
-    Ref<Texture>& page = gPages[static_cast<size_t>(place->page)].texture;
-    if (!page)
-        page = MakePage(place->page, "");
+    Texture* own = MakePage(sheet, *place);
+    own->card().place = place;
+    own->setName(picture.name);
     const Rect rect{ static_cast<float>(place->x + kMargin), static_cast<float>(place->y + kMargin), picture.size.x, picture.size.y };
-    auto* sprite = new Sprite(picture.name, page, rect, picture.pivot, picture.pixelsPerUnit);
+    auto* sprite = new Sprite(picture.name, own, rect, picture.pivot, picture.pixelsPerUnit);
     sprite->mPlace = place;
     return sprite;
 }
 
-void SpriteSheets::EndOwnTexture(const Sprite& sprite)
-{
-    if (!sprite.mPlace)
-        DestroyNow(sprite.mTexture);
-}
+void SpriteSheets::EndOwnTexture(const Sprite& sprite) { DestroyNow(sprite.mTexture); }
 
 Texture* SpriteSheets::MakeTexture(const Picture& picture)
 {
-    const float scale = picture.file.ends_with(".svg") ? SheetPages::Scale() : 1;
+    const float scale = picture.file.ends_with(".svg") ? PictureAtlas::Scale() : 1;
     const auto pixels = [](float length) { return static_cast<int>(std::ceil(length)); };
     auto card = std::make_shared<Texture::Card>(pixels(picture.size.x * scale), pixels(picture.size.y * scale));
     card->file = picture.file;
@@ -217,50 +210,63 @@ static void Insert(const Image& picture, Image& into, int x, int y)
 
 void SpriteSheets::Draw(SheetPlace& place)
 {
-    if (place.drawn || !Graphics::HasContext())
+    if (place.onCard.layer >= 0 || !Graphics::HasContext())
         return;
-    place.drawn = true;
-    const float scale = SheetPages::Scale();
+    const float scale = PictureAtlas::Scale();
     const auto scaled = [scale](int length) { return static_cast<int>(std::lround(static_cast<float>(length) * scale)); };
     Image cell(scaled(place.width), scaled(place.height));
     Insert(DrawFile(place.file, place.size, scale), cell, scaled(kMargin), scaled(kMargin));
-    SheetPages::Put(place.page, place.x, place.y, std::move(cell));
+    place.onCard = PictureAtlas::Put(std::move(cell));
+
+    const auto side = static_cast<float>(PictureAtlas::Size());
+    place.scale = static_cast<float>(place.pageSize) * scale / side;
+    place.offset = Vector2(static_cast<float>(place.onCard.x - scaled(place.x)), static_cast<float>(place.onCard.y - scaled(place.y))) / side;
 }
 
-void SpriteSheets::DrawAll(const std::string& sheet)
+Image SpriteSheets::DrawPage(const std::string& name, int page, float scale)
 {
-    for (SheetPlace& place : gSheets[sheet])
-        Draw(place);
-}
-
-Image SpriteSheets::ReadPage(int page)
-{
-    Image image(SheetPages::kSize, SheetPages::kSize);
-    for (const auto& [name, sheet] : gSheets)
-        for (const SheetPlace& place : sheet)
-            if (place.page == page)
-                Insert(DrawFile(place.file, place.size, 1), image, place.x + kMargin, place.y + kMargin);
+    const auto scaled = [scale](int length) { return static_cast<int>(std::lround(static_cast<float>(length) * scale)); };
+    const Sheet& sheet = gSheets[name];
+    const int size = scaled(sheet.pages[static_cast<size_t>(page)].size);
+    Image image(size, size);
+    for (const SheetPlace& place : sheet.places)
+        if (place.page == page)
+            Insert(DrawFile(place.file, place.size, scale), image, scaled(place.x + kMargin), scaled(place.y + kMargin));
     return image;
 }
 
 Texture* SpriteSheets::MakeTexture(const std::string& name)
 {
     const auto sheet = gSheets.find(name);
-    if (sheet == gSheets.end() || sheet->second.empty())
+    if (sheet == gSheets.end() || sheet->second.places.empty())
         return nullptr;
-    return MakePage(sheet->second.front().page, name);
+    return MakePage(name, sheet->second.places.front());
+}
+
+Texture* SpriteSheets::MakePage(const std::string& sheet, const SheetPlace& place)
+{
+    const float scale = PictureAtlas::Scale();
+    const int pixels = static_cast<int>(static_cast<float>(place.pageSize) * scale);
+    auto card = std::make_shared<Texture::Card>(pixels, pixels);
+    card->sheet = sheet;
+    card->page = place.page;
+    card->fileScale = scale;
+    card->repeats = false;
+    auto* texture = new Texture(place.pageSize, place.pageSize, std::move(card));
+    texture->setName(sheet);
+    return texture;
 }
 
 // Two texels for each picture: its lower left and its upper right corner, each number in two bytes.
 SpriteSheets::Lookup SpriteSheets::MakeLookup(const std::string& name)
 {
-    const Sheet& sheet = gSheets[name];
+    const std::deque<SheetPlace>& sheet = gSheets[name].places;
     const int width = std::max(1, static_cast<int>(sheet.size())) * 2;
     Image image(width, 1);
     Lookup lookup{ .pixelSizeX = 1 / static_cast<float>(width) };
     uint8_t* byte = image.pixels().data();
-    const auto write = [&byte](float pixels) {
-        const auto number = static_cast<unsigned>(std::lround(pixels / SheetPages::kSize * 65535));
+    const auto write = [&byte](float part) {
+        const auto number = static_cast<unsigned>(std::lround(part * 65535));
         *byte++ = static_cast<uint8_t>(number >> 8);
         *byte++ = static_cast<uint8_t>(number & 255);
     };
@@ -269,7 +275,7 @@ SpriteSheets::Lookup SpriteSheets::MakeLookup(const std::string& name)
         lookup.places.push_back({ place.name, { (static_cast<float>(lookup.places.size()) * 2 + 0.5f) * lookup.pixelSizeX, 0.5f } });
         const Vector2 corner(static_cast<float>(place.x + kMargin), static_cast<float>(place.y + kMargin));
         for (const float pixels : { corner.x, corner.y, corner.x + place.size.x, corner.y + place.size.y })
-            write(pixels);
+            write(pixels / static_cast<float>(place.pageSize));
     }
     lookup.texture = new Texture(std::move(image), Texture::Filter::kNearest);
     return lookup;

@@ -1,7 +1,6 @@
 // SpriteSheets.h
-// Places the pictures of a sheet on large shared pages, so that what lies on them can be drawn in one go.
-// A sprite has its rectangle at once; its picture is drawn there when it's first needed, as large as the
-// window asks for.
+// Gives each picture of a sheet its rectangle on one of the sheet's pages, so that shapes can be laid out. The picture
+// itself is drawn when it's first needed, as large as the window asks for, and lies in the PictureAtlas.
 #pragma once
 
 #include "Engine/Graphics/Sprite.h"
@@ -25,7 +24,7 @@ public:
     // One sprite for each picture, in their order. A sheet that was made before keeps its places.
     static std::vector<Sprite*> Make(const std::string& sheet, const std::vector<Picture>& pictures);
 
-    // When the sprite itself ends: the texture that nobody else has goes, too.
+    // When the sprite itself ends: its texture, which nobody else has, goes, too.
     static void EndOwnTexture(const Sprite& sprite);
 
     // The whole sheet as a texture of the caller's own: Sprite::rect() and textureSize() tell where a picture
@@ -47,10 +46,9 @@ public:
 private:
     friend class Sprite;
     friend class Texture;
-    static void Draw(SheetPlace& place);        // onto its page, unless that was done
-    static void DrawAll(const std::string& sheet);
+    static void Draw(SheetPlace& place);        // into the atlas, unless that was done
+    static Image DrawPage(const std::string& sheet, int page, float scale);
     static Image DrawFile(const std::string& file, Vector2 size, float scale);
-    static Image ReadPage(int page);
-    static Sprite* MakeSprite(const Picture& picture, SheetPlace* place);
-    static Texture* MakePage(int page, const std::string& sheet);
+    static Sprite* MakeSprite(const std::string& sheet, const Picture& picture, SheetPlace* place);
+    static Texture* MakePage(const std::string& sheet, const SheetPlace& place);       // that it lies on
 };

@@ -1,6 +1,7 @@
 #include "Engine/Graphics/Texture.h"
 
 #include "Engine/Graphics/Graphics.h"
+#include "Engine/Graphics/PictureAtlas.h"
 #include "Engine/Graphics/SpriteSheets.h"
 #include "Engine/Graphics/TextureCard.h"
 
@@ -78,8 +79,8 @@ void Texture::UpdatePart(int x, int y, const Image& image)
 
 Image Texture::Read() const
 {
-    if (mCard->page >= 0)
-        return SpriteSheets::ReadPage(mCard->page);
+    if (!mCard->sheet.empty())
+        return SpriteSheets::DrawPage(mCard->sheet, mCard->page, 1);
     if (!mCard->file.empty())
         return SpriteSheets::DrawFile(mCard->file, {}, 1);
     if (mCard->name != 0)
@@ -89,8 +90,20 @@ Image Texture::Read() const
 
 // ---------------------------------------------------------------- The graphics card's side
 
+static size_t gBytes = 0;
+
+size_t Texture::Card::BytesOfAll() { return gBytes; }
+
+size_t Texture::Card::Bytes() const
+{
+    const size_t pixels = static_cast<size_t>(width) * static_cast<size_t>(height) * 4;
+    return filter == Filter::kSmooth && !isTarget ? pixels * 4 / 3 : pixels;       // with the smaller sizes
+}
+
 Texture::Card::~Card()
 {
+    if (name != 0)
+        gBytes -= Bytes();
     if (name == 0 || !Graphics::HasContext())
         return;
     glDeleteTextures(1, &name);
@@ -108,6 +121,8 @@ static void SetUp(const Texture::Card& card)
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_S, beyond);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_T, beyond);
     glTexParameterf(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_LOD_BIAS, -0.5f);
+    if (!card.sheet.empty())
+        glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MAX_LEVEL, PictureAtlas::kLevels - 1);       // smaller ones would mix neighbours
     glTexImage3D(GL_TEXTURE_2D_ARRAY, 0, GL_RGBA8, card.width, card.height, 1, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
 }
 
@@ -128,17 +143,18 @@ void Texture::Card::Put(const Image& image, int x, int y)
 
 void Texture::Card::Prepare()
 {
-    if (!sheet.empty())
-        SpriteSheets::DrawAll(std::exchange(sheet, {}));
-    if (page >= 0)
-        return;
+    if (place)
+        return SpriteSheets::Draw(*place);
     if (name == 0)
     {
         glGenTextures(1, &name);
         glBindTexture(GL_TEXTURE_2D_ARRAY, name);
         SetUp(*this);
+        gBytes += Bytes();
         if (!file.empty())
             Put(SpriteSheets::DrawFile(file, Vector2(static_cast<float>(width), static_cast<float>(height)) / fileScale, fileScale).Part(0, 0, width, height), 0, 0);
+        else if (!sheet.empty())
+            Put(SpriteSheets::DrawPage(sheet, page, fileScale), 0, 0);
         else if (!isTarget)
             Put(waiting.isEmpty() ? Image(width, height) : std::exchange(waiting, {}), 0, 0);
     }

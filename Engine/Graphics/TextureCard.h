@@ -1,10 +1,12 @@
 // TextureCard.h
-// A texture's side on the graphics card. Every texture there is an array, most of them with one layer: the
-// pages of the sprite sheets share a few, so that pictures of many sheets are drawn in one go.
+// A texture's side on the graphics card. Every texture there is an array, most of them with one layer. Those of sprites
+// have none of their own: their pictures lie in the PictureAtlas, so that all of them are drawn in one go.
 // Colours are kept multiplied by their alpha: edges stay clean at any size.
 #pragma once
 
 #include "Engine/Graphics/Texture.h"
+
+struct SheetPlace;
 
 struct Texture::Card
 {
@@ -16,6 +18,8 @@ struct Texture::Card
     void Prepare();                             // everything is there for drawing
     unsigned Frame();                           // to draw into it
     Image Read() const;
+    size_t Bytes() const;
+    static size_t BytesOfAll();
 
     int width;                                  // pixels; other than the texture's for a sheet
     int height;
@@ -24,6 +28,8 @@ struct Texture::Card
     bool repeats = true;                        // beyond its edges
     Image waiting;                              // what was not sent yet
     std::string file;                           // or where that comes from,
+    std::string sheet;                          // or whose pictures it shows,
+    int page = 0;
     float fileScale = 1;                        // drawn larger than it was designed
 
     unsigned name = 0;                          // 0: not there yet
@@ -31,8 +37,7 @@ struct Texture::Card
     unsigned frame = 0;
     unsigned depth = 0;
 
-    int page = -1;                              // of the sprite sheets; it has no name of its own then
-    std::string sheet;                          // whose pictures must all be there
+    SheetPlace* place = nullptr;                // of a sprite's picture: it has no name of its own then
 };
 
 void MultiplyByAlpha(Image& image);

@@ -37,7 +37,7 @@ TEST_F(LooksTest, PicturesSayWhereTheyStandAndHowLargeTheyAre)
     const Sprite* herb = sheets->Load<Sprite>("plants/herb");
     EXPECT_EQ(herb->size(), Vector2(0.2f, 0.2f));
     EXPECT_EQ(herb->pivot(), Vector2(10, 10));
-    EXPECT_EQ(grass->texture(), herb->texture());
+    EXPECT_EQ(grass->textureSize(), herb->textureSize());
 
     EXPECT_TRUE(sheets->Load<Texture>("plants"));
     EXPECT_EQ(sheets->Load<Texture>("plants/grass")->width(), 40);
