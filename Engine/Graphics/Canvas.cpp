@@ -3,9 +3,12 @@
 #include <epoxy/gl.h>
 
 #include <algorithm>
+#include <string_view>
 
-// Meshes have hard edges; several samples for each pixel soften them.
+// Meshes have hard edges; several samples for each pixel soften them. Without a graphics card the processor draws, which
+// they would keep busy half the time.
 static constexpr int kSamples = 4;
+static constexpr const char* kSoftwareDrivers[] = { "llvmpipe", "softpipe", "Software" };
 
 static int gWidth = 0;
 static int gHeight = 0;
@@ -30,15 +33,23 @@ static unsigned CreateFrame(int samples, bool withDepth)
     return frame;
 }
 
+static int SampleCount()
+{
+    const std::string_view driver = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    if (std::ranges::any_of(kSoftwareDrivers, [driver](const char* name) { return driver.find(name) != std::string_view::npos; }))
+        return 0;
+    int most = 0;
+    glGetIntegerv(GL_MAX_SAMPLES, &most);
+    return std::min(kSamples, most);
+}
+
 void Canvas::Open(int width, int height)
 {
     gWidth = width;
     gHeight = height;
-    int most = 0;
-    glGetIntegerv(GL_MAX_SAMPLES, &most);
     gFinished = CreateFrame(0, false);
     glClear(GL_COLOR_BUFFER_BIT);
-    gDrawn = CreateFrame(std::min(kSamples, most), true);
+    gDrawn = CreateFrame(SampleCount(), true);
 }
 
 void Canvas::Forget() { gDrawn = gFinished = 0; }
