@@ -11,6 +11,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <cstring>
 
 namespace
 {
@@ -32,6 +33,15 @@ Place PointOf(const Matrix4& m, Vector3 local)
     return { Dot(Row(m, 0), p) + m.m[0][3], Dot(Row(m, 1), p) + m.m[1][3], Dot(Row(m, 2), p) + m.m[2][3] };
 }
 
+Place Times(const Place& place, float factor) { return { place.x * factor, place.y * factor, place.z * factor }; }
+
+// What a renderer takes up in the world: the middle, and from there to its sides.
+struct Box
+{
+    Place center;
+    Place sides[3];
+};
+
 // What lies on the inner side of all six planes is seen.
 class Frustum
 {
@@ -46,14 +56,11 @@ public:
         }
     }
 
-    bool Sees(const Matrix4& toWorld, const Bounds& bounds) const
+    bool Sees(const Box& box) const
     {
-        const Place center = PointOf(toWorld, bounds.center);
-        const Place axes[] = { Column(toWorld, 0), Column(toWorld, 1), Column(toWorld, 2) };
         return std::all_of(mPlanes.begin(), mPlanes.end(), [&](const Plane& plane) {
-            const double reach = std::abs(Dot(plane.normal, axes[0])) * bounds.extents.x + std::abs(Dot(plane.normal, axes[1])) * bounds.extents.y +
-                                 std::abs(Dot(plane.normal, axes[2])) * bounds.extents.z;
-            return Dot(plane.normal, center) + plane.offset >= -reach;
+            const double reach = std::abs(Dot(plane.normal, box.sides[0])) + std::abs(Dot(plane.normal, box.sides[1])) + std::abs(Dot(plane.normal, box.sides[2]));
+            return Dot(plane.normal, box.center) + plane.offset >= -reach;
         });
     }
 
@@ -69,41 +76,71 @@ private:
 struct Item
 {
     Renderer* renderer;
-    int layer;
-    int order;
-    int queue;
-    int id;
+    uint64_t group;                             // layer, order and queue
     double distance;
+    int id;
 
     bool operator<(const Item& other) const
     {
-        if (layer != other.layer)
-            return layer < other.layer;
-        if (order != other.order)
-            return order < other.order;
-        if (queue != other.queue)
-            return queue < other.queue;
+        if (group != other.group)
+            return group < other.group;
         if (distance != other.distance)
             return distance > other.distance;
         return id < other.id;
     }
 };
 
-std::vector<Renderer*> gRenderers;
+uint64_t GroupOf(int layer, int order, int queue)
+{
+    constexpr int kMiddle = 1 << 23;            // orders and queues may be negative
+    const auto part = [](int number) { return static_cast<uint64_t>(std::clamp(number + kMiddle, 0, 2 * kMiddle - 1)); };
+    return static_cast<uint64_t>(layer) << 48 | part(order) << 24 | part(queue);
+}
+
+// Most things stand still: their boxes are kept.
+class Entry
+{
+public:
+    explicit Entry(Renderer& renderer) : mRenderer(&renderer) {}
+    Renderer* renderer() const { return mRenderer; }
+
+    const Box& box()
+    {
+        const Transform& transform = *mRenderer->transform();
+        const Bounds bounds = mRenderer->localBounds();
+        const uint64_t stamp = transform.stamp();
+        if (stamp != mStamp || std::memcmp(&bounds, &mBounds, sizeof(Bounds)) != 0)
+        {
+            mStamp = stamp;
+            mBounds = bounds;
+            const Matrix4& toWorld = transform.localToWorld();
+            mBox = { PointOf(toWorld, bounds.center), { Times(Column(toWorld, 0), bounds.extents.x), Times(Column(toWorld, 1), bounds.extents.y), Times(Column(toWorld, 2), bounds.extents.z) } };
+        }
+        return mBox;
+    }
+
+private:
+    Renderer* mRenderer;
+    uint64_t mStamp = 0;
+    Bounds mBounds;
+    Box mBox = {};
+};
+
+std::vector<Entry> gRenderers;
 std::vector<Item> gSeen;                        // keeps its memory from frame to frame
 }
 
 void RenderQueue::Enter(Renderer& renderer)
 {
     renderer.mPlace = static_cast<int>(gRenderers.size());
-    gRenderers.push_back(&renderer);
+    gRenderers.emplace_back(renderer);
 }
 
 void RenderQueue::Leave(Renderer& renderer)
 {
-    Renderer* last = gRenderers.back();
-    gRenderers[static_cast<size_t>(renderer.mPlace)] = last;
-    last->mPlace = renderer.mPlace;
+    Entry& place = gRenderers[static_cast<size_t>(renderer.mPlace)];
+    place = gRenderers.back();
+    place.renderer()->mPlace = renderer.mPlace;
     renderer.mPlace = -1;
     gRenderers.pop_back();
 }
@@ -112,9 +149,9 @@ void RenderQueue::Collect(const Camera& camera)
 {
     const Frustum frustum(camera.projection() * camera.view());
     gSeen.clear();
-    for (Renderer* renderer : gRenderers)
-        if ((camera.mask() >> renderer->object()->layer() & 1) != 0 && frustum.Sees(renderer->transform()->localToWorld(), renderer->localBounds()))
-            gSeen.push_back({ .renderer = renderer });
+    for (Entry& entry : gRenderers)
+        if ((camera.mask() >> entry.renderer()->object()->layer() & 1) != 0 && frustum.Sees(entry.box()))
+            gSeen.push_back({ .renderer = entry.renderer() });
 }
 
 // Handlers may move things and switch them on or off.
@@ -135,11 +172,9 @@ void RenderQueue::Sort(const Camera& camera)
     for (Item& item : gSeen)
     {
         const Renderer& renderer = *item.renderer;
-        item.layer = renderer.mSortingLayer;
-        item.order = renderer.mSortingOrder;
-        item.queue = renderer.sharedMaterial()->renderQueue();
+        item.group = GroupOf(renderer.mSortingLayer, renderer.mSortingOrder, renderer.sharedMaterial()->renderQueue());
+        item.distance = Dot(axis, gRenderers[static_cast<size_t>(renderer.mPlace)].box().center);
         item.id = renderer.id();
-        item.distance = Dot(axis, PointOf(renderer.transform()->localToWorld(), renderer.localBounds().center));
     }
     std::sort(gSeen.begin(), gSeen.end());
 }
