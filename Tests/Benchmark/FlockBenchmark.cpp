@@ -1,38 +1,51 @@
-// Frames of the real pasture, without the drawing. The arguments are the numbers of sheep, props and clouds.
-#include "Scripts/General/GlobalGameObjects.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
-#include "Scripts/Sheep/SheepSpawner.h"
-#include "Scripts/World/WorldGenerator.h"
-#include "Tests/Play/Player.h"
+// Frames of the real pasture.
+#include "Engine/Graphics/Graphics.h"
+#include "Tests/Benchmark/FullPasture.h"
 
 #include <benchmark/benchmark.h>
 
-using Type = ObjectPool::ObjectType;
+#include <algorithm>
+#include <ctime>
 
-static void Put(Type type, int64_t count, float height)
-{
-    for (int64_t i = 0; i < count; ++i)
-    {
-        Vector3 place = GlobalGameObjects::SheepSpawner()->GetRandomPositionInPasture();
-        place.y = height + GlobalGameObjects::WorldGenerator()->GetGroundHeight(place);
-        ObjectPool::GetInstance().GetObject(type, 0, false, true, place);
-    }
-}
-
+// Without the drawing. The arguments are the numbers of sheep, props and clouds.
 static void Flock(benchmark::State& state)
 {
-    Logging::SetQuiet(true);
-    {
-        Player player;
-        player.StartPlaying();
-        Put(Type::kSheepAdult, state.range(0), 0);
-        for (const Type prop : { Type::kPropStone, Type::kPropFence, Type::kPropTree, Type::kPropBarrow, Type::kConsumableGrass })
-            Put(prop, state.range(1) / 5, 0);
-        Put(Type::kCloudCloud, state.range(2), 4);
-        player.Wait(5);
-        for (auto _ : state)
-            player.Frames(1);
-    }
-    Logging::SetQuiet(false);
+    FullPasture pasture({ state.range(0), state.range(1), state.range(2) });
+    for (auto _ : state)
+        pasture.player.Frames(1);
+    if (state.range(1) > 0)
+        state.SetLabel("at most 800 us");
 }
 BENCHMARK(Flock)->Args({ 1, 0, 0 })->Args({ 15, 0, 0 })->Args({ 30, 0, 0 })->Args({ 55, 0, 0 })->Args({ 55, 500, 20 })->Unit(benchmark::kMicrosecond);
+
+static double Milliseconds()
+{
+    timespec now;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+    return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) * 1e-6;
+}
+
+// What the graphics card gets, in a window of so many lines, and the frames in which the game stumbles: the longest of the
+// first minutes, in the time of its own thread. With a software driver a frame as such takes long.
+static void DrawnFlock(benchmark::State& state)
+{
+    setenv("SDL_VIDEODRIVER", "offscreen", 0);
+    const int height = static_cast<int>(state.range(0));
+    FullPasture pasture({}, { .width = height * 16 / 9, .height = height, .window = true });
+    Graphics::SetDrawing(true);
+    std::vector<double> frames;
+    for (auto _ : state)
+    {
+        const double start = Milliseconds();
+        pasture.player.Frames(1);
+        frames.push_back(Milliseconds() - start);
+    }
+    std::sort(frames.begin(), frames.end());
+    state.counters["calls"] = Graphics::LastFrame().drawCalls;
+    state.counters["MB"] = static_cast<double>(Graphics::LastFrame().textureBytes >> 20);
+    state.counters["usual_ms"] = frames[frames.size() / 2];
+    state.counters["longest_ms"] = frames.back();
+    state.SetLabel("at most 30 calls, 100 MB; the longest frame at most 8 ms");
+}
+BENCHMARK(DrawnFlock)->Arg(1080)->Iterations(60)->Unit(benchmark::kMillisecond);
+BENCHMARK(DrawnFlock)->Arg(180)->Iterations(5 * 60 * 60)->Unit(benchmark::kMillisecond);

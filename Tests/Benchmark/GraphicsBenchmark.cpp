@@ -44,6 +44,7 @@ static void SortedSprites(benchmark::State& state)
         for (const SceneObject* root : Scenes::Roots())
             root->transform()->Translate({ 0, 0, 0.0001f });            // everything moves
         Engine::RunPart(Engine::Part::kRendering);
+        Engine::RunPart(Engine::Part::kPresent);                            // or the driver piles them up
     }
     state.counters["calls"] = Graphics::LastFrame().drawCalls;
     Engine::Stop();

@@ -1,65 +1,40 @@
 // A full pasture on its way into the save files and back: 55 sheep and 500 props.
+#include "Engine/Core/Time.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/ObjectPool/ObjectPool.h"
 #include "Scripts/SaveGame/SaveGameManager.h"
-#include "Scripts/Sheep/SheepSpawner.h"
-#include "Tests/Play/Player.h"
+#include "Tests/Benchmark/FullPasture.h"
 
 #include <benchmark/benchmark.h>
 
-namespace
-{
-class FullPasture
-{
-public:
-    FullPasture()
-    {
-        Logging::SetQuiet(true);
-        player.StartPlaying();
-        for (int i = 0; i < 55; ++i)
-            GlobalGameObjects::SheepSpawner()->SpawnSheep(Somewhere(i, 11), true);
-        using enum ObjectPool::ObjectType;
-        constexpr ObjectPool::ObjectType kProps[] = { kPropStone, kPropTree, kPropFence, kPropHeylevers, kPropPinwheel, kPropWell, kPropBarrow, kPropConifer };
-        for (int i = 0; i < 500; ++i)
-            ObjectPool::GetInstance().GetObject(kProps[i % std::size(kProps)], 0, true, true, Somewhere(i, 50));
-        player.Wait(1);
-    }
-    ~FullPasture() { Logging::SetQuiet(false); }
-
-    static void Save() { GlobalGameObjects::SaveGameManager()->Save(SaveGameManager::SaveEventType::kTriggeredByUser, true); }
-
-    Player player;
-
-private:
-    static Vector3 Somewhere(int number, int columns)
-    {
-        return { static_cast<float>(number % columns) * 16 / static_cast<float>(columns) - 8, 0, static_cast<float>(number / columns) * 0.9f };
-    }
-};
-}
-
-// All of it happens in one frame: it may take 50 ms.
+// All of it happens in one frame.
 static void SavingAFullPasture(benchmark::State& state)
 {
     const FullPasture pasture;
     for ([[maybe_unused]] auto _ : state)
-        FullPasture::Save();
+        GlobalGameObjects::SaveGameManager()->Save(SaveGameManager::SaveEventType::kTriggeredByUser, true);
+    state.SetLabel("at most 50 ms");
 }
 BENCHMARK(SavingAFullPasture)->Unit(benchmark::kMillisecond);
 
-// From the first logo to the end of loading. The player's clock makes nobody wait, so this is the work alone: it may take 2 s.
-static void LoadingAFullPasture(benchmark::State& state)
+// From the first logo to the end of loading, mostly animations. The player's clock makes nobody wait for them: the time is
+// that of the work, "waits_s" what a player waits.
+static void LoadingAPasture(benchmark::State& state)
 {
-    FullPasture pasture;
+    FullPasture pasture({ .sheep = state.range(0), .props = state.range(1), .clouds = 0 });
+    double waits = 0;
     for ([[maybe_unused]] auto _ : state)
     {
         pasture.player.Restart();               // it saves when it quits
+        const double start = Time::RealNowExact();
         pasture.player.WaitUntil([] {
             const SaveGameManager* manager = GlobalGameObjects::SaveGameManager();
             return manager && manager->FinishedLoading();
         });
+        waits = Time::RealNowExact() - start;
     }
-    state.counters["things"] = static_cast<double>(
-        ObjectPool::GetInstance().GetObjectCount(ObjectPool::ObjectType::kSheepAdult) + ObjectPool::GetInstance().GetObjectCount(ObjectPool::ObjectType::kPropStone));
+    state.counters["waits_s"] = waits;
+    state.counters["stones"] = ObjectPool::GetInstance().GetObjectCount(ObjectPool::ObjectType::kPropStone);
+    state.SetLabel("at most 14 s, however full it is, and 500 ms more work than for an empty one");
 }
-BENCHMARK(LoadingAFullPasture)->Unit(benchmark::kMillisecond)->Iterations(3);
+BENCHMARK(LoadingAPasture)->Args({ 0, 0 })->Args({ 55, 500 })->Unit(benchmark::kMillisecond)->Iterations(3);
