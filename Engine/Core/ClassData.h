@@ -66,5 +66,6 @@ namespace Registry
 // Made on first use: the builder fills it whenever its file is initialised.
 ClassData& Of(const std::type_info& type);
 void Rename(ClassData& data, const std::string& name);
+void SetPointer(ClassData& data, const std::type_info& pointer);    // to objects of the class
 std::vector<const ClassData*> All();
 }

@@ -26,6 +26,12 @@ public:
 
     template <class T> static ClassInfo Of() { return OfType(typeid(T)); }
     static ClassInfo OfType(const std::type_info& type);
+    // For classes that are only declared where they are named; none when nobody has registered such a class.
+    template <class T> static ClassInfo OfDeclared()
+    {
+        static const ClassInfo info = OfPointer(typeid(T*));
+        return info;
+    }
 
     // By full or short name, but only a class at or below 'base'; none when there is no such class.
     static ClassInfo Find(std::string_view name, ClassInfo base);
@@ -58,6 +64,7 @@ public:
     std::strong_ordering operator<=>(const ClassInfo& other) const;     // by name
 
 private:
+    static ClassInfo OfPointer(const std::type_info& pointer);
     void* MakePlain(ClassInfo as) const;                // an address of that base
 
     const ClassData* mData = nullptr;

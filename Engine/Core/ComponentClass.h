@@ -23,6 +23,7 @@ public:
     explicit ClassBuilder(const char* name) : mData(&Registry::Of(typeid(T)))
     {
         Registry::Rename(*mData, name);
+        Registry::SetPointer(*mData, typeid(T*));
         if constexpr (std::is_base_of_v<EngineObject, T>)
             mData->fromEngineObject = [](EngineObject* object) -> void* { return dynamic_cast<T*>(object); };
         // What Base() need not say.

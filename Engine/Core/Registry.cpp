@@ -13,6 +13,7 @@ struct Classes
 {
     std::unordered_map<std::type_index, std::unique_ptr<ClassData>> byType;
     std::unordered_multimap<std::string, ClassData*> byName;                // full and short names
+    std::unordered_map<std::string, const ClassData*> byPointer;            // by the name of the pointer's type
     std::vector<const ClassData*> all;
 };
 Classes& TheClasses()
@@ -32,6 +33,13 @@ void SetName(ClassData& data, const std::string& name)
 {
     data.name = Text::Replace(name, "::", ".");
     data.shortName = data.name.substr(data.name.rfind('.') + 1);
+}
+
+// Compilers mark the types of pointers to classes that are only declared with a star.
+std::string NameOfPointer(const std::type_info& pointer)
+{
+    const char* name = pointer.name();
+    return name[0] == '*' ? name + 1 : name;
 }
 
 const ClassData* DataOf(std::type_index type)
@@ -64,6 +72,8 @@ void Registry::Rename(ClassData& data, const std::string& name)
         TheClasses().byName.emplace(data.shortName, &data);
 }
 
+void Registry::SetPointer(ClassData& data, const std::type_info& pointer) { TheClasses().byPointer[NameOfPointer(pointer)] = &data; }
+
 std::vector<const ClassData*> Registry::All() { return TheClasses().all; }
 
 void* FieldData::In(EngineObject* object) const { return address(owner->fromEngineObject(object)); }
@@ -82,6 +92,12 @@ void* FieldData::InRecord(void* record, const ClassData& type) const
 // ---------------------------------------------------------------- ClassInfo
 
 ClassInfo ClassInfo::OfType(const std::type_info& type) { return ClassInfo(&Registry::Of(type)); }
+
+ClassInfo ClassInfo::OfPointer(const std::type_info& pointer)
+{
+    const auto found = TheClasses().byPointer.find(NameOfPointer(pointer));
+    return found == TheClasses().byPointer.end() ? ClassInfo() : ClassInfo(found->second);
+}
 
 const std::string& ClassInfo::name() const
 {
