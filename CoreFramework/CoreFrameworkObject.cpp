@@ -2,12 +2,14 @@
 
 #include "CoreFramework/NativeMessageHandler.h"
 #include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/FrameSteps.h"
 #include "Engine/Platform/Input.h"
 #include "Host/FrameworkWrapper.h"
 
 using namespace kzutil;
 
-const ComponentClass<CoreFrameworkObject> CoreFrameworkObject::registered = ComponentClass<CoreFrameworkObject>("kzutil.CoreFrameworkObject").Order(-900);
+const ComponentClass<CoreFrameworkObject> CoreFrameworkObject::registered =
+    ComponentClass<CoreFrameworkObject>("kzutil.CoreFrameworkObject").Order(UpdateStep::kServices);
 
 static constexpr int kBackKey = 27;             // the phone's number for it
 

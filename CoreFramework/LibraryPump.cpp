@@ -3,6 +3,7 @@
 #include "CoreFramework/LambdaReceiver.h"
 #include "CoreFramework/Platform.h"
 #include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/FrameSteps.h"
 #include "Engine/Core/SceneObject.h"
 
 using namespace kzinternal;
@@ -26,9 +27,9 @@ template <class Framework> void LibraryPump<Framework>::Update()
 }
 
 template <> const ComponentClass<LibraryPump<OlderFramework>> LibraryPump<OlderFramework>::registered
-    = ComponentClass<LibraryPump<OlderFramework>>("kzutil.Framework.FrameworkObject").Order(-901);
+    = ComponentClass<LibraryPump<OlderFramework>>("kzutil.Framework.FrameworkObject").Order(UpdateStep::kServiceMessages);
 template <> const ComponentClass<LibraryPump<NewerFramework>> LibraryPump<NewerFramework>::registered
-    = ComponentClass<LibraryPump<NewerFramework>>("KZ.Framework.FrameworkObject").Order(-901);
+    = ComponentClass<LibraryPump<NewerFramework>>("KZ.Framework.FrameworkObject").Order(UpdateStep::kServiceMessages);
 
 template class kzinternal::LibraryPump<OlderFramework>;
 template class kzinternal::LibraryPump<NewerFramework>;

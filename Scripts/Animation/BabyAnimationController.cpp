@@ -1,6 +1,7 @@
 #include "Scripts/Animation/BabyAnimationController.h"
 
 #include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/FrameSteps.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Graphics/Material.h"
 #include "Engine/Graphics/Sprite.h"
@@ -14,7 +15,7 @@ const ComponentClass<BabyAnimationController> BabyAnimationController::registere
     .Field("earBack", &BabyAnimationController::earBack)
     .Field("cameraLookRenderer", &BabyAnimationController::cameraLookRenderer)
     .Field("cameraLookSprite", &BabyAnimationController::cameraLookSprite)
-    .AfterOrder(140);                   // when states and mover have decided
+    .AfterOrder(AfterUpdateStep::kLooks);
 
 void BabyAnimationController::Init()
 {

@@ -1,6 +1,7 @@
 #include "Scripts/Animation/SheepAnimationController.h"
 
 #include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/FrameSteps.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Graphics/Material.h"
 #include "Engine/Graphics/Sprite.h"
@@ -16,7 +17,7 @@ const ComponentClass<SheepAnimationController> SheepAnimationController::registe
     .Field("hatOrientation", &SheepAnimationController::hatOrientation)
     .Field("earFront", &SheepAnimationController::earFront)
     .Field("earBack", &SheepAnimationController::earBack)
-    .AfterOrder(140);                   // when states and mover have decided
+    .AfterOrder(AfterUpdateStep::kLooks);
 
 void SheepAnimationController::Init()
 {

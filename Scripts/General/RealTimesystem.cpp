@@ -1,12 +1,13 @@
 #include "Scripts/General/RealTimesystem.h"
 
 #include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/FrameSteps.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Core/Time.h"
 #include "Scripts/General/ShaderID.h"
 #include "Scripts/General/TimeScaleHandler.h"
 
-const ComponentClass<RealTimesystem> RealTimesystem::registered = ComponentClass<RealTimesystem>("RealTimesystem").Order(-1000);
+const ComponentClass<RealTimesystem> RealTimesystem::registered = ComponentClass<RealTimesystem>("RealTimesystem").Order(UpdateStep::kClock);
 
 Ref<RealTimesystem> RealTimesystem::mRealTimesystem;
 float RealTimesystem::mRealDeltaTime = 0;

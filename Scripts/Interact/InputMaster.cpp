@@ -2,6 +2,7 @@
 
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/Engine.h"
+#include "Engine/Core/FrameSteps.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/Screen.h"
@@ -27,9 +28,9 @@
 #include <algorithm>
 #include <optional>
 
-// Before everybody else's update: what the player does shows in the same frame.
-const ComponentClass<InputMaster> InputMaster::registered =
-    ComponentClass<InputMaster>("InputMaster").Order(-100).Field("fallbackInputHandler", &InputMaster::fallbackInputHandler);
+const ComponentClass<InputMaster> InputMaster::registered = ComponentClass<InputMaster>("InputMaster")
+    .Field("fallbackInputHandler", &InputMaster::fallbackInputHandler)
+    .Order(UpdateStep::kInput);
 
 namespace
 {

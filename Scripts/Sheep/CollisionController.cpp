@@ -1,6 +1,7 @@
 #include "Scripts/Sheep/CollisionController.h"
 
 #include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/FrameSteps.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Physics/BoxCollider.h"
 #include "Engine/Physics/Layers.h"
@@ -9,7 +10,7 @@
 
 const ComponentClass<CollisionController> CollisionController::registered = ComponentClass<CollisionController>("CollisionController")
     .Field("increasedColliderData", &CollisionController::increasedColliderData)
-    .AfterOrder(110);
+    .AfterOrder(AfterUpdateStep::kCollisions);
 
 void CollisionController::Start()
 {

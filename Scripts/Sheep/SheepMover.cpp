@@ -1,6 +1,7 @@
 #include "Scripts/Sheep/SheepMover.h"
 
 #include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/FrameSteps.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Maths/Maths.h"
 #include "Engine/Physics/Body.h"
@@ -27,8 +28,8 @@ const ComponentClass<SheepMover> SheepMover::registered = ComponentClass<SheepMo
     .Field("sheepWoolThrowFactor", &SheepMover::sheepWoolThrowFactor)
     .Field("useGravity", &SheepMover::useGravity)
     .Field("colliders", &SheepMover::colliders)
-    .Order(120)
-    .AfterOrder(130);
+    .Order(UpdateStep::kMovers)
+    .AfterOrder(AfterUpdateStep::kMovers);
 
 static constexpr float kMinimumWalk = 0.1f;             // squared; slower is standing
 static constexpr float kBackwardsDistance = 0.64f;      // squared; so near its target a sheep walks backwards

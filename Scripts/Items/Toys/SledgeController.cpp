@@ -1,6 +1,7 @@
 #include "Scripts/Items/Toys/SledgeController.h"
 
 #include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/FrameSteps.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Maths/Maths.h"
 #include "Engine/Physics/Collider.h"
@@ -22,7 +23,7 @@ const ComponentClass<SledgeController> SledgeController::registered = ComponentC
     .Field("timeToAccelerateWithUser", &SledgeController::timeToAccelerateWithUser)
     .Field("acceleration", &SledgeController::acceleration)
     .Field("speedToRemoveUser", &SledgeController::speedToRemoveUser)
-    .Order(10);                                         // when it has slid on
+    .Order(UpdateStep::kRides);
 
 // ---------------------------------------------------------------- It comes and goes
 

@@ -1,6 +1,7 @@
 #include "Scripts/Sheep/AI/PlanController.h"
 
 #include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/FrameSteps.h"
 #include "Engine/Core/Random.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Core/Time.h"
@@ -23,7 +24,7 @@
 #include <algorithm>
 
 const ComponentClass<PlanController> PlanController::registered = ComponentClass<PlanController>("PlanController")
-    .Order(100);                        // before the sheep's state
+    .Order(UpdateStep::kPlans);
 
 void PlanController::Created()
 {

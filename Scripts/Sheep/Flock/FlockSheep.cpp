@@ -1,6 +1,7 @@
 #include "Scripts/Sheep/Flock/FlockSheep.h"
 
 #include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/FrameSteps.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Core/Time.h"
 #include "Scripts/Animation/BaseAnimationController.h"
@@ -42,7 +43,7 @@ const ComponentClass<FlockSheep> FlockSheep::registered = ComponentClass<FlockSh
     .Field("heatDecreaseAtNightPerSecond", &FlockSheep::heatDecreaseAtNightPerSecond)
     .Field("energyDecreaseAtNightPerSecond", &FlockSheep::energyDecreaseAtNightPerSecond)
     .Field("energyDecreaseAtDayPerSecond", &FlockSheep::energyDecreaseAtDayPerSecond)
-    .AfterOrder(100);                   // before the contacts and the states
+    .AfterOrder(AfterUpdateStep::kNeeds);
 
 using Gender = FlockSheep::SheepGender;
 static const EnumNames<Gender> genders = { { Gender::Male, "Male" }, { Gender::Female, "Female" } };

@@ -3,9 +3,10 @@
 #pragma once
 
 #include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/FrameSteps.h"
 #include "Scripts/Sheep/States/ISheepState.h"
 
 template <class T, class Base = ISheepState> ComponentClass<T> StateClass(const char* name)
 {
-    return ComponentClass<T>(name).template Base<Base>().Order(110).AfterOrder(120);
+    return ComponentClass<T>(name).template Base<Base>().Order(UpdateStep::kStates).AfterOrder(AfterUpdateStep::kStates);
 }

@@ -1,6 +1,7 @@
 #include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/CloudShadowMeshGenerator.h"
 
 #include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/FrameSteps.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Physics/SphereCollider.h"
 #include "Scripts/General/GlobalGameObjects.h"
@@ -12,7 +13,7 @@ const ComponentClass<CloudShadowMeshGenerator> CloudShadowMeshGenerator::registe
     ComponentClass<CloudShadowMeshGenerator>("CloudShadowMeshGenerator")
         .Base<ShadowMeshGenerator>()
         .Field("maximumShadowSizeModificator", &CloudShadowMeshGenerator::maximumShadowSizeModificator)
-        .AfterOrder(200);
+        .AfterOrder(AfterUpdateStep::kGroundMeshes);
 
 void CloudShadowMeshGenerator::Init()
 {

@@ -1,6 +1,7 @@
 #include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/LightMeshGenerator.h"
 
 #include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/FrameSteps.h"
 #include "Engine/Core/Random.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Core/Time.h"
@@ -20,7 +21,7 @@ const ComponentClass<LightMeshGenerator> LightMeshGenerator::registered = Compon
     .Field("flickerAlpha", &LightMeshGenerator::flickerAlpha)
     .Field("flickerIntensity", &LightMeshGenerator::flickerIntensity)
     .Field("flickerRandomAmount", &LightMeshGenerator::flickerRandomAmount)
-    .AfterOrder(200);                       // when everything has its place for this frame
+    .AfterOrder(AfterUpdateStep::kGroundMeshes);
 
 void LightMeshGenerator::Init()
 {

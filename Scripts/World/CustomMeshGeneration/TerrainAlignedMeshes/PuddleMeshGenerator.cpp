@@ -1,6 +1,7 @@
 #include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/PuddleMeshGenerator.h"
 
 #include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/FrameSteps.h"
 #include "Engine/Core/Random.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Core/Time.h"
@@ -43,7 +44,7 @@ const ComponentClass<PuddleMeshGenerator> PuddleMeshGenerator::registered = Comp
     .Field("seedlingMaterial", &PuddleMeshGenerator::seedlingMaterial)
     .Saved("spriteIndex", &PuddleMeshGenerator::spriteIndex, &PuddleMeshGenerator::setSpriteIndex)
     .Saved("saveSize", &PuddleMeshGenerator::saveSize, &PuddleMeshGenerator::setSaveSize)
-    .AfterOrder(200);                       // when everything has its place for this frame
+    .AfterOrder(AfterUpdateStep::kGroundMeshes);
 
 // ---------------------------------------------------------------- Setting up
 

@@ -1,6 +1,7 @@
 #include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/ShadowMeshGenerator.h"
 
 #include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/FrameSteps.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Graphics/Material.h"
 #include "Engine/Graphics/MeshRenderer.h"
@@ -25,7 +26,7 @@ const ComponentClass<ShadowMeshGenerator> ShadowMeshGenerator::registered = Comp
     .Field("flip", &ShadowMeshGenerator::flip)
     .Field("opacityModifier", &ShadowMeshGenerator::opacityModifier)
     .Field("layer", &ShadowMeshGenerator::layer)
-    .AfterOrder(200);                       // when everything has its place for this frame
+    .AfterOrder(AfterUpdateStep::kGroundMeshes);
 
 // ---------------------------------------------------------------- Setting up
 
