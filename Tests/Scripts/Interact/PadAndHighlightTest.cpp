@@ -35,6 +35,79 @@ protected:
     }
     int pad;
 };
+
+// Knows nothing of devices.
+struct Hand : IInputModule, Highlightable
+{
+    bool WantsToClaim() override { return true; }
+    int GetHighlightMask() const override { return HighlightProperties::HIGHLIGHT_PROPS; }
+    bool PressBegin(const ::Press& press) override { return Note("begin", press); }
+    bool PressUpdate(const ::Press& press) override
+    {
+        way += press.movement;
+        return false;
+    }
+    bool PressEnded(const ::Press& press, bool) override { return Note("end", press); }
+    void HitPress(const ::Press& press) override { Note("hit", press); }
+    void ReleasePress(const ::Press& press) override { Note("release", press); }
+    bool Note(const char* what, const ::Press& press)
+    {
+        log.push_back(what);
+        device = press.device;
+        return false;
+    }
+
+    std::vector<std::string> log;
+    ActivatedByInputMethod device = {};
+    Vector2 way;
+};
+}
+
+TEST_F(PadTest, FingerMouseAndPadAreOnePressToAModule)
+{
+    auto* hand = Box({ 0, 0, 0 })->object()->Add<Hand>();
+    Steps(1);
+    const Vector2 middle = OnScreen(hand->Get<InputHandler>());
+    const Vector2 aside = middle + Vector2(20, 0);
+    const std::pair<ActivatedByInputMethod, std::function<void()>> devices[] = {
+        { ActivatedByInputMethod::kGamePad,
+            [&] {
+                Set(PadControl::kAction1, true);
+                Tilt({ 1, 0 }, 1);
+                Tilt({ 0, 0 }, 1);
+                Set(PadControl::kAction1, false);
+            } },
+        { ActivatedByInputMethod::kTouch,
+            [&] {
+                Press(1, middle);
+                ScriptedInput::MoveFinger(1, aside);
+                Steps(1);
+                Lift(1);
+            } },
+        { ActivatedByInputMethod::kMouse,
+            [&] {
+                ScriptedInput::MoveMouse(middle);
+                ScriptedInput::PressMouse();
+                Steps(1);
+                ScriptedInput::MoveMouse(aside);
+                Steps(1);
+                ScriptedInput::ReleaseMouse();
+                Steps(1);
+            } },
+    };
+    for (const auto& [device, drag] : devices)
+    {
+        const std::string name = "device " + std::to_string(static_cast<int>(device));
+        hand->way = {};
+        drag();
+        EXPECT_EQ(hand->device, device) << name;
+        EXPECT_GT(hand->way.x, 10) << name;
+        const Log log = std::exchange(hand->log, {});
+        ASSERT_GE(log.size(), 2u) << name;
+        EXPECT_EQ(log.front(), "begin") << name;
+        EXPECT_EQ(std::count(log.begin(), log.end(), "end"), 1) << name;
+        EXPECT_EQ(std::count(log.begin(), log.end(), "hit"), 0) << name;
+    }
 }
 
 TEST_F(HighlightTest, TheNearestOfTheWantedKindIsFramed)

@@ -9,6 +9,7 @@
 #include "Engine/Core/Behaviour.h"
 #include "Engine/Maths/Vector.h"
 #include "Engine/Platform/Input.h"
+#include "Scripts/Interact/InputHandlers/InputModules/Press.h"
 
 #include <functional>
 #include <vector>
@@ -59,27 +60,31 @@ public:
     virtual float GetInputValue(Vector2) { return 0; }
     virtual bool ContinueOnPause() { return false; }
 
-    // ---- the press; after an end that an earlier module used up, 'justCleanUp' asks only to tidy up
-    virtual bool TouchBegin(int) { return false; }
-    virtual bool TouchUpdate(int, Vector2, const Touch&) { return false; }
-    virtual bool TouchEnded(int, const Touch&, bool) { return false; }
-    virtual bool MouseBegin(int) { return false; }
-    virtual bool MouseUpdate(int, Vector2) { return false; }
+    // ---- a press, whichever device it comes from; after an end that an earlier module used up, 'justCleanUp' asks
+    // only to tidy up
+    virtual bool PressBegin(const Press&) { return false; }
+    virtual bool PressUpdate(const Press&) { return false; }        // in each frame
+    virtual bool PressEnded(const Press&, bool) { return false; }
+    virtual void HitPress(const Press&) {}              // it touched the object, but somebody else took it
+    virtual void ReleasePress(const Press&) {}          // the handler lets go of it, with an end or without; only 'device' and 'number'
     virtual bool MouseWheelUpdate(float) { return false; }
-    virtual bool MouseEnded(int, bool) { return false; }
-    virtual bool GamePadBegin(int) { return false; }
-    virtual bool GamePadUpdate(GamePadDevice&, Vector2) { return false; }
-    virtual bool GamePadEnd(int, bool) { return false; }
 
-    // ---- a press touched the object, but somebody else took it
-    virtual void HitTouch(int) {}
-    virtual void HitMouseInput(int) {}
-    virtual void HitControllerInput(int) {}
-
-    // ---- the handler lets go of an input
-    virtual void ReleaseTouchInput(int) {}
-    virtual void ReleaseMouseInput(int) {}
-    virtual void ReleaseControllerInput(int) {}
+    // ---- what the handler calls: each leads to one of those above. Only for modules that treat a device in its own way
+    virtual bool TouchBegin(int fingerId);
+    virtual bool TouchUpdate(int fingerId, Vector2 movement, const Touch& touch);
+    virtual bool TouchEnded(int fingerId, const Touch& touch, bool justCleanUp);
+    virtual bool MouseBegin(int mouseBtn);
+    virtual bool MouseUpdate(int btnId, Vector2 movement);
+    virtual bool MouseEnded(int mouseBtn, bool justCleanUp);
+    virtual bool GamePadBegin(int index);
+    virtual bool GamePadUpdate(GamePadDevice& gamePad, Vector2 movement);
+    virtual bool GamePadEnd(int index, bool justCleanUp);
+    virtual void HitTouch(int fingerId);
+    virtual void HitMouseInput(int buttonNumber);
+    virtual void HitControllerInput(int number);
+    virtual void ReleaseTouchInput(int fingerId);
+    virtual void ReleaseMouseInput(int mouseBtn);
+    virtual void ReleaseControllerInput(int number);
 
     virtual void OnBackButtonPressed() {}
     virtual bool AllowResourceShopToBeOpened() { return false; }

@@ -1,0 +1,21 @@
+#include "Scripts/Interact/InputHandlers/InputModules/Press.h"
+
+#include "Engine/Platform/Input.h"
+#include "Scripts/General/Config.h"
+#include "Scripts/Interact/GamePadController.h"
+
+#include <cmath>
+
+Press Press::OfTouch(const Touch& touch, Vector2 movement) { return { ActivatedByInputMethod::kTouch, touch.fingerId, touch.position, movement }; }
+Press Press::OfMouse(int button, Vector2 movement) { return { ActivatedByInputMethod::kMouse, button, Input::MousePosition(), movement }; }
+
+Press Press::OfPad(int number, Vector2 movement)
+{
+    GamePadDevice* pad = GamePadController::GetGamePad(number);
+    return { ActivatedByInputMethod::kGamePad, number, pad ? pad->GetCursorScreenPosition(false) : Vector2(), movement, pad };
+}
+
+bool Press::Lifts() const
+{
+    return pad && (pad->GetButton(GamePadButton::kButtonRightShoulderUpper) || std::abs(pad->GetAxis(GamePadAxis::kAxisShoulderRight)) > Config::AxisPressedRatio());
+}
