@@ -18,7 +18,7 @@ int FoodTarget::GetHighlightMask() const { return HighlightProperties::HIGHLIGHT
 void FoodTarget::ConsumeFood(ItemEnum foodType)
 {
     const Vector3 position = transform()->position();
-    if (auto* animator = Get<Animator>())
+    if (auto* animator = InChildren<Animator>())
         animator->SetTrigger(trigger);
     if (!soundGroup.empty())
         Helper::PlaySoundWhenUnpaused(*this, soundGroup, position);

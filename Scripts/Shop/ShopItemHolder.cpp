@@ -15,7 +15,6 @@
 
 const ComponentClass<ShopItemHolder> ShopItemHolder::registered = ComponentClass<ShopItemHolder>("ShopItemHolder")
     .Field("categoryIcons", &ShopItemHolder::categoryIcons)
-    .Field("withheldItems", &ShopItemHolder::withheldItems)
     .Field("btnAccept", &ShopItemHolder::btnAccept)
     .Field("btnCancel", &ShopItemHolder::btnCancel)
     .Field("btnDustBin", &ShopItemHolder::btnDustBin)
@@ -57,8 +56,6 @@ void ShopItemHolder::AddItem(SceneObject* prefab)
     const std::optional<ItemEnum> identifier = FromName<ItemEnum>(prefab->name());
     if (!identifier || mItems.contains(*identifier) || !prefab->Get<ShopItem>())
         throw std::logic_error("No item of the shop, or one too many: " + prefab->name());
-    if (std::ranges::find(withheldItems, *identifier) != withheldItems.end())
-        return;
     SceneObject* copy = Copy(prefab, object());
     copy->setName(prefab->name());
     copy->transform()->setLocalPosition(Vector3::zero());

@@ -77,7 +77,6 @@ private:
     void OnResourceChanged(Resource) {}
 
     std::vector<CategoryIcon> categoryIcons;            // set in the template, one for each category that has items
-    std::vector<ItemEnum> withheldItems;                // not in the shop yet: what they are for isn't in the game
     std::map<ItemEnum, Ref<ShopItem>> mItems;
     std::map<Category, Items> mCategoryItems;           // also under all categories around their own
     std::map<Category, Items> mUnlockedCategoryItems;

@@ -18,7 +18,6 @@ protected:
 
 private:
     void CreateAdultSheep();
-    void GiveEverythingTo(SceneObject& adult) const;
     static const ComponentClass<StateGrowUpBaby> registered;
 
     float mTimer = 0;                                           // what is left of the clip

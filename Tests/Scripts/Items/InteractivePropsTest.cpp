@@ -4,6 +4,7 @@
 #include "Scripts/Items/InteractiveProp.h"
 #include "Scripts/Items/InteractivePropLight.h"
 #include "Scripts/Items/InteractivePropWind.h"
+#include "Scripts/Items/RandomizableObject.h"
 #include "Scripts/Items/RollTarget.h"
 #include "Tests/Scripts/Items/ThingsTest.h"
 
@@ -77,4 +78,18 @@ TEST_F(InteractivePropsTest, ALampIsSwitchedByTapsAndSavedAsItIs)
     EXPECT_TRUE(isLit());
     ClassInfo::Of<InteractivePropLight>().FindSaved("variationIndex")->read(*light, "1");
     EXPECT_FALSE(isLit());
+}
+
+TEST_F(InteractivePropsTest, ThreeStonesShowThreeLooks)
+{
+    std::set<int> looks;
+    for (int i = 0; i < 3; ++i)
+    {
+        const SceneObject* stone = New(kPropStone, Vector3(static_cast<float>(i), 0, 0));
+        const auto* look = stone->Get<RandomizableObject>();
+        looks.insert(look->GetIndex());
+        for (int other = 0; other < 3; ++other)
+            EXPECT_EQ(stone->Find("Complete")->Child(other)->active(), other == look->GetIndex());
+    }
+    EXPECT_EQ(looks.size(), 3u);
 }

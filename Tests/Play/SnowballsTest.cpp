@@ -1,0 +1,179 @@
+// Sheep that roll through the snow, and the snowmen that the player makes of them.
+
+#include "Engine/Graphics/Camera.h"
+#include "Scripts/Animation/BaseAnimationController.h"
+#include "Scripts/Items/SnowballController.h"
+#include "Scripts/SaveGame/SaveGameObjectPool.h"
+#include "Scripts/Sheep/States/StateRoll.h"
+#include "Scripts/World/Environments/EnvironmentsManager.h"
+#include "Scripts/World/PhysicObject.h"
+#include "Scripts/World/ThunderTargets/SnowballThunderTarget.h"
+#include "Tests/Play/LivingPasture.h"
+
+using enum ObjectPool::ObjectType;
+
+class SnowballsTest : public LivingPastureTest
+{
+protected:
+    SnowballsTest()
+    {
+        GoTo(Environments::kWinter);
+        for (SceneObject* object : ObjectPool::GetInstance().GetObjectsInPasture(kPropWell))
+            ObjectPool::GetInstance().TryToPoolObject(object, true);
+    }
+    void GoTo(Environments environment)
+    {
+        EnvironmentsManager& environments = *GlobalGameObjects::EnvironmentsManager();
+        environments.SetEnvironment(environment);
+        player.Frames(5);
+        EXPECT_TRUE(player.WaitUntil([&] { return !environments.IsChanging(); }, 60));
+        player.Wait(2);
+        if (environments.TimesEnvironmentWasChanged() == 1)
+            player.Back();                                      // the dialog that tells about the old pasture
+        player.Wait(1);
+    }
+    static std::vector<SnowballController*> Balls()
+    {
+        std::vector<SnowballController*> balls;
+        for (const SceneObject* object : ObjectPool::GetInstance().GetObjectsInPasture(kSheepSnowball))
+            balls.push_back(object->Get<SnowballController>());
+        return balls;
+    }
+    SnowballController& NewBall(Vector3 place)
+    {
+        FlockSheep& sheep = NewSheep(place);
+        place.y = GlobalGameObjects::WorldGenerator()->GetGroundHeight(place);
+        auto* ball = ObjectPool::GetInstance().GetObject(kSheepSnowball, 0, false, true, place)->Get<SnowballController>();
+        ball->InitWithSheep(sheep.object());
+        ObjectPool::GetInstance().TryToPoolObject(sheep.object(), true);
+        player.Wait(0.3f);
+        return *ball;
+    }
+    // Carried over the other one and dropped.
+    void Stack(const SnowballController& top, const SnowballController& bottom)
+    {
+        const Vector2 place = Camera::Game()->WorldToScreen(bottom.transform()->position() + Vector3(0, 1.2f, 0));
+        player.Drag(player.PlaceOf(top.object()), place, 1);
+        player.Frames(3);
+    }
+    static int FlockSize() { return GlobalGameObjects::FlockManager()->GetSheepCount(); }
+};
+
+TEST_F(SnowballsTest, ARollingSheepIsASnowballForAWhileAndComesOutAsItWas)
+{
+    FlockSheep& sheep = NewSheep({ -5, 0, 3 });
+    sheep.SetName("T_NAME_FEMALE_03");
+    sheep.setGender(FlockSheep::SheepGender::Female);
+    sheep.statisticsLifeTime = 500;
+    sheep.Get<BaseAnimationController>()->SetSheepColor(SheepColor::kPink, true);
+    sheep.Get<BaseAnimationController>()->SetHatSprite(HatSpriteProvider::Hat::kHatViking, AnimatedSprite::HatType::kHelmet);
+    const int flock = FlockSize();
+    StateOf(sheep).Force<StateRoll>([](StateRoll& roll) { roll.force = { 7, 0, 0 }; });
+
+    ASSERT_TRUE(player.WaitUntil([] { return Balls().size() == 1; }, 3));
+    const SnowballController& ball = *Balls().front();
+    const float size = ball.transform()->localScale().y;
+    EXPECT_EQ(FlockSize(), flock);
+    player.Wait(1);
+    ASSERT_EQ(Balls().size(), 1u);
+    EXPECT_GT(ball.transform()->localScale().y, size + 0.03f) << "it grows";
+    EXPECT_GT(ball.transform()->position().x, -1);
+
+    ASSERT_TRUE(player.WaitUntil([] { return Balls().empty(); }, 12));
+    ASSERT_EQ(Flock().size(), 1u);
+    const FlockSheep& again = *Flock().front();
+    EXPECT_EQ(again.Name(), "T_NAME_FEMALE_03");
+    EXPECT_EQ(again.gender(), FlockSheep::SheepGender::Female);
+    EXPECT_GT(again.statisticsLifeTime, 509);
+    EXPECT_EQ(again.Get<BaseAnimationController>()->GetWoolColorType(), SheepColor::kPink);
+    EXPECT_EQ(again.Get<BaseAnimationController>()->GetHatSprite(), HatSpriteProvider::Hat::kHatViking);
+    EXPECT_EQ(FlockSize(), flock);
+}
+
+TEST_F(SnowballsTest, TapsLightningBumpsAndJourneysFreeTheSheep)
+{
+    struct { const char* how; std::function<void(SnowballController&)> free; } cases[] = {
+        { "tap", [&](SnowballController& ball) { player.Tap(ball.object()); } },
+        { "lightning", [&](SnowballController& ball) { ball.Get<SnowballThunderTarget>()->OnHitByThunder(7); } },
+        { "bump", [&](SnowballController& ball) {
+            FlockSheep& other = NewSheep({ -3, 0, 3 });
+            StateOf(other).Force<StateRoll>([](StateRoll& roll) { roll.force = { 7, 0, 0 }; });
+            player.WaitUntil([&] { return ball.object()->isParked(); }, 2);
+            ObjectPool::GetInstance().TryToPoolObject(other.object(), true);
+        } },
+        { "journey", [&](SnowballController&) { GoTo(Environments::kFarm); } },
+    };
+    for (auto& [how, free] : cases)
+    {
+        SnowballController& ball = NewBall({ 0, 0, 3 });
+        free(ball);
+        player.Wait(0.2f);
+        EXPECT_TRUE(Balls().empty()) << how;
+        EXPECT_EQ(Flock().size(), 1u) << how;
+        player.Wait(1);
+        for (const FlockSheep* sheep : Flock())
+            ObjectPool::GetInstance().TryToPoolObject(sheep->object(), true);
+    }
+}
+
+TEST_F(SnowballsTest, OneBallOnAnotherIsASnowmanUntilSomebodyTakesItApart)
+{
+    SnowballController& bottom = NewBall({ 0, 0, 3 });
+    SnowballController& top = NewBall({ 3, 0, 3 });
+    const auto partsShown = [](const SnowballController& ball) {
+        int shown = 0;
+        for (int i = 0; i < ball.object()->Find("Snowman")->childCount(); ++i)
+            shown += ball.object()->Find("Snowman")->Child(i)->active();
+        return shown;
+    };
+    Stack(top, bottom);
+    ASSERT_EQ(top.stackState(), SnowballController::StackState::kStateStackedTop);
+    EXPECT_EQ(bottom.stackState(), SnowballController::StackState::kStateStackedBottom);
+    EXPECT_GT(top.transform()->position().y, bottom.transform()->position().y + 0.6f);
+    EXPECT_GT(partsShown(top), 0);
+    EXPECT_GT(partsShown(bottom), 0);
+
+    player.Drag(player.PlaceOf(top.object()), player.PlaceOf(top.object()) + Vector2(300, 0), 0.6f);
+    ASSERT_EQ(Balls().size(), 2u);
+    for (const SnowballController* ball : Balls())
+    {
+        EXPECT_EQ(ball->stackState(), SnowballController::StackState::kStateNotStacked);
+        EXPECT_EQ(partsShown(*ball), 0);
+        EXPECT_NEAR(ball->transform()->worldScale().y, 1.25f, 0.15f);
+    }
+    ASSERT_TRUE(player.WaitUntil([&] { return top.Get<PhysicObject>()->isSleeping(); }, 4));
+
+    Stack(top, bottom);
+    ASSERT_EQ(top.stackState(), SnowballController::StackState::kStateStackedTop);
+    player.Tap(bottom.object());
+    player.Frames(3);
+    EXPECT_TRUE(Balls().empty());
+    EXPECT_EQ(Flock().size(), 2u);
+}
+
+TEST_F(SnowballsTest, ASnowmanSurvivesARestartButNotALostHead)
+{
+    for (const bool isHeadLost : { false, true })
+    {
+        SnowballController& bottom = NewBall({ 0, 0, 3 });
+        SnowballController& top = NewBall({ 3, 0, 3 });
+        Stack(top, bottom);
+        ASSERT_EQ(top.stackState(), SnowballController::StackState::kStateStackedTop);
+        if (isHeadLost)
+            top.Get<SaveGameObjectPool>()->save = false;
+        player.Restart();
+        WaitForPasture();
+        const auto balls = Balls();
+        ASSERT_EQ(balls.size(), isHeadLost ? 1u : 2u);
+        int stacked = 0;
+        for (const SnowballController* ball : balls)
+        {
+            stacked += ball->stackState() != SnowballController::StackState::kStateNotStacked;
+            EXPECT_TRUE(ball->sheepData() && !ball->sheepData()->name.empty());
+        }
+        EXPECT_EQ(stacked, isHeadLost ? 0 : 2);
+        EXPECT_TRUE(player.WaitUntil([] { return Balls().empty(); }, 12));
+        for (const FlockSheep* sheep : Flock())
+            ObjectPool::GetInstance().TryToPoolObject(sheep->object(), true);
+    }
+}
