@@ -9,4 +9,5 @@ class AdventureDisplay : public Behaviour
 public:
     void DisableAdventureDisplay() {}           // each is one request, and ends with its own Enable
     void EnableAdventureDisplay() {}
+    SceneObject* GetBook() const { return nullptr; }
 };

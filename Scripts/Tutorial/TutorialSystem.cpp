@@ -1,0 +1,414 @@
+#include "Scripts/Tutorial/TutorialSystem.h"
+
+#include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/Log.h"
+#include "Engine/Core/Scenes.h"
+#include "Engine/Core/Time.h"
+#include "Scripts/Adventures/Adventure.h"
+#include "Scripts/Challenge/SheepChallengeHandler.h"
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/Helper.h"
+#include "Scripts/General/StateHandler.h"
+#include "Scripts/Menu/Popups/PopupManager.h"
+#include "Scripts/Sheep/States/SheepStateMachine.h"
+#include "Scripts/Sheep/States/StateIdle.h"
+#include "Scripts/Tutorial/TutorialDisplay.h"
+#include "Scripts/Tutorial/TutorialObject.h"
+
+#include <algorithm>
+
+const ComponentClass<TutorialSystem> TutorialSystem::registered = ComponentClass<TutorialSystem>("TutorialSystem")
+    .Saved("tutorialStates", &TutorialSystem::tutorialStates, &TutorialSystem::setTutorialStates)
+    .Saved("tutorialTimer", &TutorialSystem::tutorialTimer, &TutorialSystem::setTutorialTimer);
+
+using enum Tutorial::TutorialState;
+
+bool TutorialSystem::sHasLessons = false;
+Ref<TutorialSystem> TutorialSystem::mInstance;
+
+TutorialSystem* TutorialSystem::GetInstance()
+{
+    if (!mInstance)
+        mInstance = Scenes::FindExact<TutorialSystem>();
+    return mInstance;
+}
+
+void TutorialSystem::Created()
+{
+    if (mInstance && mInstance != this)
+    {
+        LogWarning("TutorialSystem started, although another instance is still active.");
+        return Destroy(this);
+    }
+    mInstance = this;
+    Register();
+}
+
+void TutorialSystem::Destroyed()
+{
+    if (mInstance == this)
+        mInstance.reset();
+}
+
+void TutorialSystem::Register()
+{
+    if (!mAvailableTutorials.empty())
+        return;
+    for (const ClassInfo tutorial : ClassInfo::List<Tutorial>())
+    {
+        mAvailableTutorials.emplace_back(tutorial.Make<Tutorial>());
+        mByClass[tutorial] = mAvailableTutorials.back().get();
+        mAvailableTutorials.back()->Init();
+    }
+}
+
+void TutorialSystem::Start()
+{
+    if (HasLessons())
+        StartRoutine(BeginWithTheFirst());
+}
+
+Routine TutorialSystem::BeginWithTheFirst()
+{
+    co_await Seconds(0.5f);
+    if (mCurrentTutorials.empty() && mNextTutorials.empty() && mFinishedTutorials == 0)
+        EnqueueTutorial<TutorialFeedSheep>();
+}
+
+// ---------------------------------------------------------------- Finding them
+
+Tutorial* TutorialSystem::Find(ClassInfo tutorial) const
+{
+    const auto found = mByClass.find(tutorial);
+    return found == mByClass.end() ? nullptr : found->second;
+}
+
+Tutorial* TutorialSystem::GetTutorial(ClassInfo tutorial)
+{
+    const TutorialSystem* system = GetInstance();
+    return system ? system->Find(tutorial) : nullptr;
+}
+
+bool TutorialSystem::IsAdventure(const Tutorial& tutorial) { return dynamic_cast<const Adventure*>(&tutorial) != nullptr; }
+bool TutorialSystem::IsRunning(const Tutorial& tutorial) const { return std::ranges::find(mCurrentTutorials, &tutorial) != mCurrentTutorials.end(); }
+bool TutorialSystem::IsQueued(const Tutorial& tutorial) const { return std::ranges::find(mNextTutorials, &tutorial) != mNextTutorials.end(); }
+
+// ---------------------------------------------------------------- Beginning
+
+void TutorialSystem::EnqueueTutorial(ClassInfo tutorial, float delay)
+{
+    if (TutorialSystem* system = Teaching())
+        if (Tutorial* found = system->Find(tutorial))
+            system->Enqueue(*found, delay);
+}
+
+// There's one countdown for all that wait.
+void TutorialSystem::Enqueue(Tutorial& tutorial, float delay)
+{
+    if (!tutorial.IsAvailable() || IsQueued(tutorial))
+        return;
+    mNextTutorials.push_back(&tutorial);
+    mTutorialTimer = delay;
+}
+
+void TutorialSystem::ShowTutorial(ClassInfo tutorial, SceneObject* target)
+{
+    TutorialSystem* system = Teaching();
+    if (!system)
+        return;
+    Tutorial* found = system->Find(tutorial);
+    if (!found)
+        return LogInfo("Tutorial " + tutorial.name() + " could not be found in mAvailableTutorials!");
+    if (!found->IsAvailable() || system->IsRunning(*found))
+        return;
+    if (!target)
+        target = found->FindTarget();
+    if (!target)
+    {
+        LogInfo("Couldn't find target for tutorial!");
+        system->mNextTutorials.push_back(found);
+        return;
+    }
+    if (const auto* sheep = target->Get<SheepChallengeHandler>(); sheep && sheep->hasTutorial)
+        return;
+    system->Begin(*found, target);
+}
+
+void TutorialSystem::Begin(Tutorial& tutorial, SceneObject* target)
+{
+    mCurrentTutorials.push_back(&tutorial);
+    tutorial.StartTutorial(target);
+}
+
+void TutorialSystem::Update()
+{
+    if (!HasLessons())
+        return;
+    const PopupManager* popups = GlobalGameObjects::PopupManager();
+    if (!mNextTutorials.empty() && !(popups && popups->IsPopupOpen()))
+        StepQueue();
+    StepHints();
+}
+
+// The more the player has to do, the longer the next one waits; adventures don't.
+void TutorialSystem::StepQueue()
+{
+    Tutorial* next = mNextTutorials.front();
+    float slowness = 1;
+    if (!IsAdventure(*next))
+        slowness += 5 * static_cast<float>(std::ranges::count_if(mCurrentTutorials, [](const Tutorial* one) { return !IsAdventure(*one); }));
+    mTutorialTimer -= Time::DeltaTime() / slowness;
+    if (mTutorialTimer >= 0)
+        return;
+    mTutorialTimer = TUTORIAL_DELAY_DEFAULT;
+    mNextTutorials.pop_front();
+    SceneObject* target = next->FindTarget();
+    if (!target)
+        mNextTutorials.push_back(next);
+    else if (next->IsAvailable())
+        Begin(*next, target);
+}
+
+// ---------------------------------------------------------------- Hints for those who don't do it
+
+void TutorialSystem::StepHints()
+{
+    for (size_t i = 0; i < mCurrentTutorials.size(); ++i)
+    {
+        Tutorial& tutorial = *mCurrentTutorials[i];
+        if (tutorial.hintTimer >= Tutorial::HINT_DELAY || tutorial.GetState() == kStateHighlight)
+            continue;
+        tutorial.hintTimer += Time::DeltaTime();
+        if (tutorial.hintTimer < Tutorial::HINT_DELAY)
+            continue;
+        tutorial.hintTimer = 0;
+        if (tutorial.hintType != Tutorial::HintType::kHintNone)
+            GiveHint(tutorial);
+    }
+}
+
+void TutorialSystem::GiveHint(Tutorial& tutorial)
+{
+    Tutorial* hint = Find(Class<TutorialHint>());
+    if (!hint || !hint->IsAvailable() || IsRunning(*hint))
+        return;
+    SceneObject* target = hint->FindTarget();
+    const auto* sheep = target ? target->Get<SheepChallengeHandler>() : nullptr;
+    if (!target || (sheep && sheep->hasTutorial))
+        return;
+    mHintedTutorial = &tutorial;
+    Begin(*hint, target);
+}
+
+// ---------------------------------------------------------------- Ending
+
+static bool IsGameRunning()
+{
+    using enum StateHandler::State;
+    const StateHandler* states = GlobalGameObjects::StateHandler();
+    const StateHandler::State state = states ? states->GetState() : Loading;
+    return state == Game || state == Pause || state == Transition || state == EnvironmentChange;
+}
+
+bool TutorialSystem::FinishTutorial(ClassInfo type, int step, bool increment, std::optional<Vector3> position, SceneObject* target)
+{
+    TutorialSystem* system = Teaching();
+    Tutorial* tutorial = system && IsGameRunning() ? system->Find(type) : nullptr;
+    if (!tutorial || !system->IsRunning(*tutorial))
+        return false;
+    const bool wasHighlight = tutorial->GetState() == kStateHighlight;
+    const bool waits = wasHighlight ? tutorial->canBeSolvedDuringHighlight : tutorial->GetState() == kStateActive && !tutorial->HasElementsLeft(false);
+    if (!waits || (target && target != tutorial->GetTarget()))
+        return false;
+
+    const bool solved = tutorial->FinishStep(step, increment);
+    ShowProgress(*tutorial, solved ? 1 : tutorial->GetProgressPercentage());
+    if (solved)
+    {
+        StopTutorial(*tutorial, true);
+        if (wasHighlight)
+            tutorial->OnSkip();
+    }
+    if (position && tutorial->GetShowCheckmark())
+        ShowCheckmark(*position);
+    if (solved && system->mHintedTutorial == tutorial)
+        FinishTutorial<TutorialHint>();
+    return solved;
+}
+
+void TutorialSystem::FailTutorial(ClassInfo type, bool enqueue)
+{
+    TutorialSystem* system = Teaching();
+    Tutorial* tutorial = system ? system->Find(type) : nullptr;
+    if (!tutorial || !system->IsRunning(*tutorial))
+        return;
+    LogInfo("fail tutorial " + tutorial->name());
+    if (enqueue)
+    {
+        tutorial->CleanUp(false);
+        tutorial->Reset();
+        system->Enqueue(*tutorial, TUTORIAL_DELAY_DEFAULT);
+    }
+    StopTutorial(*tutorial, false);
+}
+
+void TutorialSystem::StopTutorial(Tutorial& tutorial, bool solved)
+{
+    if (TutorialSystem* system = GetInstance())
+        std::erase(system->mCurrentTutorials, &tutorial);
+    if (solved)
+        tutorial.OnSolved();
+}
+
+void TutorialSystem::SkipTutorial()
+{
+    if (TutorialSystem* system = Teaching())
+        system->Skip();
+}
+
+void TutorialSystem::Skip()
+{
+    const std::vector<Tutorial*> running = mCurrentTutorials;
+    for (auto one = running.rbegin(); one != running.rend(); ++one)
+    {
+        Tutorial& tutorial = **one;
+        if (IsAdventure(tutorial))
+            continue;
+        if (SheepStateMachine* sheep = tutorial.GetTarget() ? tutorial.GetTarget()->Get<SheepStateMachine>() : nullptr)
+            sheep->Force<StateIdle>();
+        tutorial.CleanUp(false);
+        tutorial.SetState(kStateDone);
+        std::erase(mCurrentTutorials, &tutorial);
+    }
+    for (const auto& tutorial : mAvailableTutorials)
+        if (tutorial->GetState() != kStateDone && !IsAdventure(*tutorial))
+        {
+            tutorial->SetState(kStateDone);
+            tutorial->OnSkip();
+        }
+}
+
+// ---------------------------------------------------------------- Which may begin, and how far the player is
+
+void TutorialSystem::LockTutorial(ClassInfo tutorial)
+{
+    if (Tutorial* found = GetTutorial(tutorial); found && found->IsAvailable())
+        found->SetState(kStateLocked);
+}
+
+void TutorialSystem::UnlockTutorial(ClassInfo tutorial)
+{
+    if (Tutorial* found = GetTutorial(tutorial))
+        found->Unlock();
+}
+
+Tutorial::TutorialState TutorialSystem::GetTutorialState(ClassInfo tutorial)
+{
+    const TutorialSystem* system = Teaching();
+    if (!system)
+        return kStateDone;
+    const Tutorial* found = system->Find(tutorial);
+    return found ? found->GetState() : kStateLocked;
+}
+
+float TutorialSystem::GetTutorialProgress(ClassInfo tutorial)
+{
+    const Tutorial* found = GetTutorial(tutorial);
+    return found ? found->GetProgressPercentage() : 0;
+}
+
+int TutorialSystem::GetAdventureNextLevel()
+{
+    int lowest = -1;
+    if (const TutorialSystem* system = Teaching())
+        for (const auto& tutorial : system->mAvailableTutorials)
+            if (const auto* step = dynamic_cast<const Adventure*>(tutorial.get()); step && step->GetState() != kStateDone && step->GetMinLevel() > 0)
+                lowest = lowest < 0 ? step->GetMinLevel() : std::min(lowest, step->GetMinLevel());
+    return lowest;
+}
+
+// ---------------------------------------------------------------- What they are about
+
+bool TutorialSystem::IsTutorialTarget(const SceneObject* object)
+{
+    const TutorialSystem* system = Teaching();
+    return system && object && std::ranges::any_of(system->mCurrentTutorials, [&](const Tutorial* one) { return one->GetTarget() == object; });
+}
+
+// From the last to the first, without those that a call before has ended.
+template <class Call> void TutorialSystem::TellRunning(const Call& call)
+{
+    const std::vector<Tutorial*> running = mCurrentTutorials;
+    for (auto one = running.rbegin(); one != running.rend(); ++one)
+        if (IsRunning(**one))
+            call(**one);
+}
+
+void TutorialSystem::OnObjectRemoved(SceneObject* oldObject, SceneObject* newObject)
+{
+    TutorialSystem* system = Teaching();
+    if (!system || !oldObject)
+        return;
+    system->TellRunning([&](Tutorial& tutorial) {
+        if (tutorial.GetTarget() == oldObject && (tutorial.HasElementsLeft(true) || tutorial.alsoReactToTargetRemovedIfOutOfElements))
+            tutorial.OnTargetRemoved(newObject);
+        if (tutorial.GetHighlightedObject() == oldObject)
+            tutorial.OnHighlightedObjectRemoved(oldObject);
+    });
+}
+
+void TutorialSystem::OnSheepDied(int numberOfSheepLeft)
+{
+    if (TutorialSystem* system = Teaching())
+        system->TellRunning([&](Tutorial& tutorial) { tutorial.OnSheepDied(numberOfSheepLeft); });
+}
+
+void TutorialSystem::AddTutorialObject(TutorialObject& tutorialObject)
+{
+    TutorialSystem* system = GetInstance();
+    if (!system)
+        return;
+    Ref<TutorialObject>& entry = system->mTutorialObjects[tutorialObject.tutorialName()];
+    if (entry)
+        return LogWarning("TutorialObject " + tutorialObject.tutorialName() + " already registered! Will be ignored!");
+    entry = &tutorialObject;
+    const std::vector<Tutorial*> running = system->mCurrentTutorials;
+    for (Tutorial* tutorial : running)
+        if (system->IsRunning(*tutorial))
+            tutorial->OnTutorialObjectAdded(tutorialObject);
+    system->mTutorialTimer = std::min(system->mTutorialTimer, 0.5f);        // somebody may have waited for it
+}
+
+void TutorialSystem::RemoveTutorialObject(TutorialObject& tutorialObject)
+{
+    if (GetTutorialObject(tutorialObject.tutorialName()) == &tutorialObject)
+        GetInstance()->mTutorialObjects.erase(tutorialObject.tutorialName());
+}
+
+TutorialObject* TutorialSystem::GetTutorialObject(const std::string& tutorialName)
+{
+    const TutorialSystem* system = GetInstance();
+    if (!system)
+        return nullptr;
+    const auto found = system->mTutorialObjects.find(tutorialName);
+    return found == system->mTutorialObjects.end() ? nullptr : found->second.get();
+}
+
+// ---------------------------------------------------------------- For tutorials
+
+TutorialDisplay* TutorialSystem::GetTutorialDisplay()
+{
+    const TutorialSystem* system = GetInstance();
+    return system ? system->Get<TutorialDisplay>() : nullptr;
+}
+
+void TutorialSystem::ShowCheckmark(Vector3) {}
+void TutorialSystem::CreateBalloon(const Tutorial&, const Reminder&) {}
+void TutorialSystem::DestroyBalloon(const Tutorial&, bool) {}
+void TutorialSystem::ShowProgress(const Tutorial&, float) {}
+
+std::string TutorialSystem::GetAnimationNameForGamepad(const std::string& animationName)
+{
+    static const std::vector<std::string> differ = { "tut_feed_sheep", "tut_throw_sheep", "tut_roll_sheep" };
+    return std::ranges::find(differ, animationName) == differ.end() ? animationName : animationName + "_gamepad";
+}

@@ -1,0 +1,125 @@
+// The half of TutorialSystem that keeps what was learned in the saved game.
+#include "Engine/Core/EnumNames.h"
+#include "Engine/Core/Numbers.h"
+#include "Scripts/General/Helper.h"
+#include "Scripts/SaveGame/SaveGameManager.h"
+#include "Scripts/Tutorial/TutorialSystem.h"
+
+#include <algorithm>
+
+using enum Tutorial::TutorialState;
+
+// ---------------------------------------------------------------- Writing
+
+// One that runs, but is to begin anew, counts as available.
+static bool IsSavedAsRunning(const Tutorial& tutorial)
+{
+    return tutorial.IsRunning() && tutorial.saveTutorialStateActive
+        && (tutorial.GetState() != kStateHighlight || tutorial.saveTutorialStateHighlight);
+}
+
+std::string TutorialSystem::Record(const Tutorial& tutorial) const
+{
+    const std::string& name = tutorial.name();
+    const Tutorial::TutorialState state = tutorial.GetState();
+    if (state == kStateLocked || state == kStateDone)
+        return Format("{0},{1};\n", name, NameOf(state));
+    if (!IsSavedAsRunning(tutorial))
+        return Format("{0},{1},{2};\n", name, NameOf(kStateAvailable), IsQueued(tutorial));
+    return Format("{0},{1},{2},{3},{4},{5},{6};\n", name, NameOf(state), tutorial.GetProgress(), tutorial.GetTargetId(), tutorial.GetHighlightId(),
+        tutorial.hintTimer, tutorial.activeSeconds());
+}
+
+// Without lessons nothing is written: whoever loads that has learned everything.
+std::string TutorialSystem::tutorialStates() const
+{
+    if (!HasLessons())
+        return {};
+    std::vector<const Tutorial*> sorted;
+    for (const auto& tutorial : mAvailableTutorials)
+        sorted.push_back(tutorial.get());
+    // Those that wait come after the others, the next one last.
+    const auto order = [&](const Tutorial* tutorial) {
+        const auto place = std::ranges::find(mNextTutorials, tutorial);
+        return std::pair(tutorial->GetState(), mNextTutorials.end() - place);
+    };
+    std::ranges::stable_sort(sorted, {}, order);
+    std::string text;
+    for (const Tutorial* tutorial : sorted)
+        text += Record(*tutorial);
+    return text;
+}
+
+// ---------------------------------------------------------------- Reading
+
+void TutorialSystem::setTutorialStates(const std::string& states)
+{
+    if (!HasLessons())
+        return;
+    for (const std::string& record : Text::Split(states, ";\n"))
+        ReadRecord(record);
+    mStatesLoaded |= !states.empty();
+}
+
+// Fields that can't be read count as 0; a record that can't is passed over.
+void TutorialSystem::ReadRecord(const std::string& record)
+{
+    const std::vector<std::string> fields = Text::Split(record, ",");
+    Tutorial* tutorial = fields.empty() ? nullptr : Find(ClassInfo::Find<Tutorial>(fields[0]));
+    const std::optional<TutorialState> state = fields.size() > 1 ? FromName<TutorialState>(fields[1]) : std::nullopt;
+    const bool isRunning = state == kStateHighlight || state == kStateActive;
+    if (!tutorial || !state || fields.size() < (isRunning ? 7u : state == kStateAvailable ? 3u : 2u))
+        return;
+    tutorial->SetState(*state);
+    if (state == kStateDone)
+        ++mFinishedTutorials;
+    if (state == kStateAvailable && Text::EqualsIgnoringCase(fields[2], "True"))
+        Enqueue(*tutorial, TUTORIAL_DELAY_DEFAULT);
+    if (!isRunning || IsRunning(*tutorial))
+        return;
+
+    const auto whole = [&](size_t index) { return Numbers::ReadInt(fields[index]).value_or(0); };
+    const auto progress = static_cast<int>(std::clamp<int64_t>(whole(2), 0, 100));
+    if (progress == 0)
+    {
+        tutorial->SetState(kStateAvailable);
+        if (tutorial->enqueueOnTargetRemoved)
+            mNextTutorials.push_back(tutorial);
+        return;
+    }
+    mCurrentTutorials.push_back(tutorial);
+    tutorial->LoadTutorial(progress, whole(3), whole(4), static_cast<int>(std::clamp<int64_t>(whole(6), 0, INT32_MAX)));
+    tutorial->hintTimer = Numbers::ReadFloat(fields[5]).value_or(0);
+}
+
+// What a chain goes on with, when the game ended between two of its parts.
+void TutorialSystem::OnLoad(const AttributeKinds&)
+{
+    if (!HasLessons())
+        return;
+    if (SaveGameManager::loadedFromSavegame() && !mStatesLoaded)
+        LearnEverything();
+    const auto goOn = [](ClassInfo finished, ClassInfo next) {
+        if (IsTutorialFinished(finished))
+            EnqueueTutorial(next);
+    };
+    goOn(Class<TutorialPickFlowers>(), Class<TutorialRateMe>());
+    goOn(Class<TutorialCampfire>(), Class<AdventureChestStart>());
+    goOn(Class<AdventureBookPurchaseSuccess>(), Class<AdventureBookIntroduction>());
+}
+
+// A game from before there were lessons: its player knows it all. What lessons bring comes when everything is loaded.
+void TutorialSystem::LearnEverything()
+{
+    for (const auto& tutorial : mAvailableTutorials)
+        if (!IsAdventure(*tutorial))
+        {
+            tutorial->SetState(kStateDone);
+            ++mFinishedTutorials;
+        }
+    Helper::RunAfterLoading(*this, [this] {
+        for (const auto& tutorial : mAvailableTutorials)
+            if (!IsAdventure(*tutorial))
+                tutorial->OnSkip();
+    });
+}
