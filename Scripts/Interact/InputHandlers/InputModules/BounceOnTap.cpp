@@ -15,13 +15,11 @@ const ComponentClass<BounceOnTap> BounceOnTap::registered = ComponentClass<Bounc
 
 void BounceOnTap::Created() { mDefaultScale = transform()->localScale(); }
 
-bool BounceOnTap::TouchBegin(int)
+bool BounceOnTap::PressBegin(const Press&)
 {
     TriggerBounce(true);
     return false;
 }
-bool BounceOnTap::MouseBegin(int button) { return TouchBegin(button); }
-bool BounceOnTap::GamePadBegin(int pad) { return TouchBegin(pad); }
 
 void BounceOnTap::TriggerBounce(bool byUserInteraction, float duration, float maxScale)
 {

@@ -18,12 +18,8 @@ public:
     // The nearest sheep that has time and can get there drops what it does. Items only.
     static void CallSheep(const SceneObject& object);
 
-    bool TouchBegin(int finger) override;
-    bool MouseBegin(int button) override;
-    bool GamePadBegin(int pad) override;
-    void HitTouch(int) override { TriggerBounce(true); }
-    void HitMouseInput(int) override { TriggerBounce(true); }
-    void HitControllerInput(int) override { TriggerBounce(true); }
+    bool PressBegin(const Press&) override;
+    void HitPress(const Press&) override { TriggerBounce(true); }
 
 protected:
     void Created() override;
