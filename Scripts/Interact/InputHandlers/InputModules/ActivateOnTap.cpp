@@ -3,8 +3,6 @@
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/Time.h"
 #include "Scripts/General/Config.h"
-#include "Scripts/General/Helper.h"
-#include "Scripts/Interact/GamePadController.h"
 
 #include <algorithm>
 
@@ -45,26 +43,26 @@ template <class Call> bool ActivateOnTap::AskActivatables(const Call& call) cons
 
 // ---------------------------------------------------------------- Recognising a tap
 
-bool ActivateOnTap::BeginTap(Vector2 screenPosition, ActivatedByInputMethod inputMethod)
+bool ActivateOnTap::PressBegin(const Press& press)
 {
     mTimer = Time::SinceSceneLoad();
-    mDelta = screenPosition;
-    return AskActivatables([&](IActivatableOnTap& one) { return one.OnTapBegan(screenPosition, inputMethod); });
+    mDelta = press.position;
+    return AskActivatables([&](IActivatableOnTap& one) { return one.OnTapBegan(press.position, press.device); });
 }
 
-bool ActivateOnTap::EndTap(Vector2 screenPosition, bool justCleanUp, ActivatedByInputMethod inputMethod)
+bool ActivateOnTap::PressEnded(const Press& press, bool justCleanUp)
 {
-    mDelta = mDelta - screenPosition;
-    return OnInputEnded(screenPosition, justCleanUp, inputMethod, false);
+    mDelta = mDelta - press.position;
+    return OnInputEnded(press, justCleanUp, false);
 }
 
-void ActivateOnTap::Hit(Vector2 screenPosition, ActivatedByInputMethod inputMethod)
+void ActivateOnTap::HitPress(const Press& press)
 {
     mTimer = Time::SinceSceneLoad();
-    OnInputEnded(screenPosition, false, inputMethod, true);
+    OnInputEnded(press, false, true);
 }
 
-bool ActivateOnTap::OnInputEnded(Vector2 screenPosition, bool justCleanUp, ActivatedByInputMethod inputMethod, bool isHitEvent)
+bool ActivateOnTap::OnInputEnded(const Press& press, bool justCleanUp, bool isHitEvent)
 {
     constexpr float farthest = 30;              // pixels
     const bool isShort = Time::SinceSceneLoad() - mTimer <= Config::TapDuration();
@@ -75,7 +73,7 @@ bool ActivateOnTap::OnInputEnded(Vector2 screenPosition, bool justCleanUp, Activ
     if (isShort && isNear)
         AskActivatables([&](IActivatableOnTap& one) {
             if (!isHitEvent || one.ReceiveHitEvents())
-                justCleanUp |= one.OnTapSuccess(screenPosition, justCleanUp, inputMethod);
+                justCleanUp |= one.OnTapSuccess(press.position, justCleanUp, press.device);
             return false;
         });
     return justCleanUp;
@@ -89,32 +87,3 @@ void ActivateOnTap::InvokeActivation(Vector2 screenPos, ActivatedByInputMethod i
         return false;
     });
 }
-
-// ---------------------------------------------------------------- Fingers, mouse and pad
-
-static Vector2 CursorOf(int pad)
-{
-    GamePadDevice* device = GamePadController::GetGamePad(pad);
-    return device ? device->GetCursorScreenPosition(false) : Vector2();
-}
-
-bool ActivateOnTap::TouchBegin(int fingerId)
-{
-    Touch touch;
-    return Helper::GetTouchByFingerId(fingerId, touch) && BeginTap(touch.position, ActivatedByInputMethod::kTouch);
-}
-
-bool ActivateOnTap::TouchEnded(int, const Touch& touch, bool justCleanUp) { return EndTap(touch.position, justCleanUp, ActivatedByInputMethod::kTouch); }
-bool ActivateOnTap::MouseBegin(int) { return BeginTap(Input::MousePosition(), ActivatedByInputMethod::kMouse); }
-bool ActivateOnTap::MouseEnded(int, bool justCleanUp) { return EndTap(Input::MousePosition(), justCleanUp, ActivatedByInputMethod::kMouse); }
-bool ActivateOnTap::GamePadBegin(int index) { return BeginTap(CursorOf(index), ActivatedByInputMethod::kGamePad); }
-bool ActivateOnTap::GamePadEnd(int index, bool justCleanUp) { return EndTap(CursorOf(index), justCleanUp, ActivatedByInputMethod::kGamePad); }
-
-void ActivateOnTap::HitTouch(int fingerId)
-{
-    if (Touch touch; Helper::GetTouchByFingerId(fingerId, touch))
-        Hit(touch.position, ActivatedByInputMethod::kTouch);
-}
-
-void ActivateOnTap::HitMouseInput(int) { Hit(Input::MousePosition(), ActivatedByInputMethod::kMouse); }
-void ActivateOnTap::HitControllerInput(int number) { Hit(CursorOf(number), ActivatedByInputMethod::kGamePad); }

@@ -16,15 +16,9 @@ public:
     void IgnoreMovementForNextInput() { mIgnoresDeltaForOneInput = true; }
     void InvokeActivation(Vector2 screenPos, ActivatedByInputMethod inputMethod);       // as if it had been tapped
 
-    bool TouchBegin(int fingerId) override;
-    bool TouchEnded(int fingerId, const Touch& touch, bool justCleanUp) override;
-    bool MouseBegin(int mouseBtn) override;
-    bool MouseEnded(int mouseBtn, bool justCleanUp) override;
-    bool GamePadBegin(int index) override;
-    bool GamePadEnd(int index, bool justCleanUp) override;
-    void HitTouch(int fingerId) override;
-    void HitMouseInput(int buttonNumber) override;
-    void HitControllerInput(int number) override;
+    bool PressBegin(const Press& press) override;
+    bool PressEnded(const Press& press, bool justCleanUp) override;
+    void HitPress(const Press& press) override;
 
 protected:
     void Init() override;
@@ -33,10 +27,7 @@ private:
     static const ComponentClass<ActivateOnTap> registered;
 
     template <class Call> bool AskActivatables(const Call& call) const;
-    bool BeginTap(Vector2 screenPosition, ActivatedByInputMethod inputMethod);
-    bool EndTap(Vector2 screenPosition, bool justCleanUp, ActivatedByInputMethod inputMethod);
-    void Hit(Vector2 screenPosition, ActivatedByInputMethod inputMethod);
-    bool OnInputEnded(Vector2 screenPosition, bool justCleanUp, ActivatedByInputMethod inputMethod, bool isHitEvent);
+    bool OnInputEnded(const Press& press, bool justCleanUp, bool isHitEvent);
 
     std::vector<Ref<IActivatableOnTap>> mActivatables;              // the lowest priority first
     float mTimer = 0;                                               // when the press began, on the level's clock
