@@ -22,7 +22,4 @@ bool ToggleInputHandler::Flip()
     return false;
 }
 
-bool ToggleInputHandler::TouchBegin(int) { return Flip(); }
-bool ToggleInputHandler::MouseBegin(int) { return Flip(); }
-bool ToggleInputHandler::GamePadBegin(int) { return Flip(); }
 void ToggleInputHandler::HitControllerInput(int) { Flip(); }

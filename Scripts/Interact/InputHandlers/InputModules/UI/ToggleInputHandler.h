@@ -8,9 +8,7 @@ class ToggleInputHandler : public UIInputModule
 {
 public:
     bool WantsToClaim() override { return true; }
-    bool TouchBegin(int fingerId) override;
-    bool MouseBegin(int mouseBtn) override;
-    bool GamePadBegin(int index) override;
+    bool PressBegin(const Press&) override { return Flip(); }
     void HitControllerInput(int number) override;
 
 protected:
