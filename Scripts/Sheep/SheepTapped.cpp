@@ -3,7 +3,6 @@
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/Random.h"
 #include "Scripts/Challenge/ChallengeController.h"
-#include "Scripts/Interact/GamePadDevice.h"
 #include "Scripts/Interact/InputHandlers/InputModules/ActivateOnTap.h"
 #include "Scripts/Sheep/SheepMover.h"
 #include "Scripts/Sheep/SheepParts/SheepPartHead.h"
@@ -44,22 +43,9 @@ bool SheepTapped::OnTapSuccess(Vector2 screenPosition, bool justCleanUp, Activat
     return !justCleanUp && OnSheepTapped(screenPosition);
 }
 
-bool SheepTapped::TouchBegin(int)
+bool SheepTapped::PressBegin(const Press&)
 {
     CancelReaction();
-    return false;
-}
-
-bool SheepTapped::MouseBegin(int)
-{
-    CancelReaction();
-    return false;
-}
-
-bool SheepTapped::GamePadUpdate(GamePadDevice& gamePad, Vector2)
-{
-    if (gamePad.GetButtonDown(GamePadButton::kButtonA))
-        CancelReaction();
     return false;
 }
 

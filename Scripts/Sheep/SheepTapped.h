@@ -21,9 +21,7 @@ public:
     bool IsBlockedByState() const;
 
     // A new press takes the reaction back.
-    bool TouchBegin(int fingerId) override;
-    bool MouseBegin(int mouseBtn) override;
-    bool GamePadUpdate(GamePadDevice& gamePad, Vector2 movement) override;
+    bool PressBegin(const Press&) override;
 
 protected:
     void Init() override;
