@@ -7,21 +7,13 @@
 
 const ComponentClass<SpeechbubbleModule> SpeechbubbleModule::registered = ComponentClass<SpeechbubbleModule>("SpeechbubbleModule").Base<IInputModule>();
 
-bool SpeechbubbleModule::TouchBegin(int)
+bool SpeechbubbleModule::PressBegin(const Press&)
 {
     mInputTime = 0;
     return false;
 }
 
-bool SpeechbubbleModule::TouchUpdate(int, Vector2, const Touch&)
-{
-    mInputTime += Time::DeltaTime();
-    return true;
-}
-
-bool SpeechbubbleModule::MouseBegin(int button) { return TouchBegin(button); }
-
-bool SpeechbubbleModule::MouseUpdate(int, Vector2)
+bool SpeechbubbleModule::PressUpdate(const Press&)
 {
     mInputTime += Time::DeltaTime();
     return true;

@@ -14,12 +14,9 @@ public:
     Ref<Popup> popup;                                   // the bubble
 
     bool WantsToClaim() override { return true; }
-    bool TouchBegin(int fingerId) override;
-    bool TouchUpdate(int fingerId, Vector2 movement, const Touch& touch) override;
-    bool TouchEnded(int, const Touch&, bool) override { return InputEnd(ActivatedByInputMethod::kTouch); }
-    bool MouseBegin(int mouseBtn) override;
-    bool MouseUpdate(int btnId, Vector2 movement) override;
-    bool MouseEnded(int, bool) override { return InputEnd(ActivatedByInputMethod::kMouse); }
+    bool PressBegin(const Press&) override;
+    bool PressUpdate(const Press&) override;
+    bool PressEnded(const Press& press, bool) override { return !press.IsPad() && InputEnd(press.device); }
     bool GamePadUpdate(GamePadDevice& gamePad, Vector2 movement) override;
 
 protected:
