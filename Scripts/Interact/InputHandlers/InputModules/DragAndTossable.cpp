@@ -5,7 +5,6 @@
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Physics/Physics.h"
-#include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/Helper.h"
 #include "Scripts/Interact/GamePadDevice.h"
@@ -172,62 +171,25 @@ void DragAndTossable::InputEnd()
         OnObjectReleased();
 }
 
-// ---------------------------------------------------------------- Fingers, mouse and pad
+// ---------------------------------------------------------------- A press
 
-bool DragAndTossable::TouchBegin(int fingerId)
+bool DragAndTossable::PressBegin(const Press& press)
 {
-    if (Touch touch; Helper::GetTouchByFingerId(fingerId, touch))
-        InputBegin(touch.position);
+    InputBegin(press.IsPad() ? ScreenPosition() : press.position);
     return false;
 }
 
-bool DragAndTossable::TouchUpdate(int, Vector2 movement, const Touch& touch)
+bool DragAndTossable::PressUpdate(const Press& press)
 {
-    InputUpdate(movement, touch.position + mTouchOffset, HeightMode::kModeDynamic);
+    const bool isOver = press.pad && press.pad->GetButtonUp(GamePadButton::kButtonA);       // the handler lets go of it
+    if (!press.IsPad())
+        InputUpdate(press.movement, press.position + mTouchOffset, HeightMode::kModeDynamic);
+    else if (!isOver)
+        InputUpdate(press.movement, ScreenPosition() + press.movement, press.Lifts() ? HeightMode::kModeFixZ : HeightMode::kModeFixY);
     return false;
 }
 
-bool DragAndTossable::TouchEnded(int, const Touch&, bool)
-{
-    InputEnd();
-    return false;
-}
-
-bool DragAndTossable::MouseBegin(int)
-{
-    InputBegin(Input::MousePosition());
-    return false;
-}
-
-bool DragAndTossable::MouseUpdate(int, Vector2 movement)
-{
-    InputUpdate(movement, Input::MousePosition() + mTouchOffset, HeightMode::kModeDynamic);
-    return false;
-}
-
-bool DragAndTossable::MouseEnded(int, bool)
-{
-    InputEnd();
-    return false;
-}
-
-bool DragAndTossable::GamePadBegin(int)
-{
-    InputBegin(ScreenPosition());
-    return false;
-}
-
-bool DragAndTossable::GamePadUpdate(GamePadDevice& gamePad, Vector2 movement)
-{
-    if (gamePad.GetButtonUp(GamePadButton::kButtonA))   // the handler lets go of it
-        return false;
-    const bool lifts = gamePad.GetButton(GamePadButton::kButtonRightShoulderUpper)
-        || std::abs(gamePad.GetAxis(GamePadAxis::kAxisShoulderRight)) > Config::AxisPressedRatio();
-    InputUpdate(movement, ScreenPosition() + movement, lifts ? HeightMode::kModeFixZ : HeightMode::kModeFixY);
-    return false;
-}
-
-bool DragAndTossable::GamePadEnd(int, bool)
+bool DragAndTossable::PressEnded(const Press&, bool)
 {
     InputEnd();
     return false;
