@@ -4,10 +4,8 @@
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Graphics/Camera.h"
-#include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/Helper.h"
-#include "Scripts/Interact/GamePadDevice.h"
 #include "Scripts/Interact/InputHandlers/InputModules/LongPressable.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/Interact/ObjectHighlightHandler.h"
@@ -316,53 +314,25 @@ bool SheepInputHandler::WillCollideWithObstacle() const
     });
 }
 
-// ---------------------------------------------------------------- Fingers, mouse and pad
+// ---------------------------------------------------------------- A press
 
-bool SheepInputHandler::TouchBegin(int fingerId)
+bool SheepInputHandler::PressBegin(const Press& press)
 {
-    if (Touch touch; Helper::GetTouchByFingerId(fingerId, touch))
-        InputBegin(touch.position);
+    inputIsGamePad = press.IsPad();
+    InputBegin(press.IsPad() ? ScreenPosition() : press.position);
     return false;
 }
 
-bool SheepInputHandler::TouchUpdate(int, Vector2 movement, const Touch& touch)
+bool SheepInputHandler::PressUpdate(const Press& press)
 {
-    InputUpdate(movement, touch.position, HeightMode::kModeDynamic);
+    if (press.IsPad())
+        InputUpdate(press.movement, ScreenPosition() + press.movement, press.Lifts() ? HeightMode::kModeFixZ : HeightMode::kModeFixY);
+    else
+        InputUpdate(press.movement, press.position, HeightMode::kModeDynamic);
     return false;
 }
 
-bool SheepInputHandler::TouchEnded(int, const Touch&, bool justCleanUp) { return InputEnd(justCleanUp); }
-
-bool SheepInputHandler::MouseBegin(int)
-{
-    InputBegin(Input::MousePosition());
-    return false;
-}
-
-bool SheepInputHandler::MouseUpdate(int, Vector2 movement)
-{
-    InputUpdate(movement, Input::MousePosition(), HeightMode::kModeDynamic);
-    return false;
-}
-
-bool SheepInputHandler::MouseEnded(int, bool justCleanUp) { return InputEnd(justCleanUp); }
-
-bool SheepInputHandler::GamePadBegin(int)
-{
-    inputIsGamePad = true;
-    InputBegin(ScreenPosition());
-    return false;
-}
-
-bool SheepInputHandler::GamePadUpdate(GamePadDevice& gamePad, Vector2 movement)
-{
-    const bool lifts = gamePad.GetButton(GamePadButton::kButtonRightShoulderUpper)
-        || std::abs(gamePad.GetAxis(GamePadAxis::kAxisShoulderRight)) > Config::AxisPressedRatio();
-    InputUpdate(movement, ScreenPosition() + movement, lifts ? HeightMode::kModeFixZ : HeightMode::kModeFixY);
-    return false;
-}
-
-bool SheepInputHandler::GamePadEnd(int, bool justCleanUp)
+bool SheepInputHandler::PressEnded(const Press&, bool justCleanUp)
 {
     inputIsGamePad = false;
     return InputEnd(justCleanUp);
