@@ -98,15 +98,9 @@ void PullTail::StartPull()
 
 // ---------------------------------------------------------------- The tail is drawn
 
-void PullTail::InputUpdate(Vector2 delta, Vector2 screenPos, HeightMode heightMode)
+void PullTail::InputUpdate(Vector2 delta, Vector2 screenPos)
 {
-    if (IsPulling())
-        UpdateModeRoll(heightMode == HeightMode::kModeDynamic ? delta : delta * 0.4f, screenPos);
-}
-
-void PullTail::UpdateModeRoll(Vector2 delta, Vector2 screenPos)
-{
-    StateUserInputRoll* pull = Pull();
+    StateUserInputRoll* pull = IsPulling() ? Pull() : nullptr;
     if (!pull)
         return;
     PlaySounds(delta);
@@ -251,49 +245,26 @@ void PullTail::ReleaseInput()
         mInputHandler->ReleaseControllerInput(pad);
 }
 
-// ---------------------------------------------------------------- Fingers and mouse
+// ---------------------------------------------------------------- A press
 
-bool PullTail::TouchBegin(int fingerId)
+bool PullTail::PressBegin(const Press& press)
 {
-    if (Touch touch; Helper::GetTouchByFingerId(fingerId, touch))
-        InputBegin(touch.position);
+    InputBegin(press.IsPad() ? ScreenPosition() : press.position);
     return false;
 }
 
-bool PullTail::TouchUpdate(int, Vector2 movement, const Touch& touch)
+bool PullTail::PressUpdate(const Press& press)
 {
-    InputUpdate(movement, touch.position, HeightMode::kModeDynamic);
+    InputUpdate(press.movement, press.position);
     return false;
 }
-
-bool PullTail::TouchEnded(int, const Touch&, bool) { return InputEnd(); }
-
-bool PullTail::MouseBegin(int)
-{
-    InputBegin(Input::MousePosition());
-    return false;
-}
-
-bool PullTail::MouseUpdate(int, Vector2 movement)
-{
-    InputUpdate(movement, Input::MousePosition(), HeightMode::kModeDynamic);
-    return false;
-}
-
-bool PullTail::MouseEnded(int, bool) { return InputEnd(); }
 
 // ---------------------------------------------------------------- The pad: its left shoulder grabs the tail
-
-bool PullTail::GamePadBegin(int)
-{
-    InputBegin(ScreenPosition());
-    return false;
-}
 
 bool PullTail::GamePadUpdate(GamePadDevice& gamePad, Vector2 movement)
 {
     static constexpr auto kLeft = GamePadButton::kButtonLeftShoulderUpper;
-    const auto isBeyond = [&](GamePadAxis axis) { return std::abs(gamePad.GetAxis(axis)) > Config::AxisPressedRatio(); };
+    static constexpr float kPadSpeed = 0.4f;
     if (gamePad.GetButtonUp(GamePadButton::kButtonA) && IsPulling())
     {
         if (mSound)
@@ -306,14 +277,11 @@ bool PullTail::GamePadUpdate(GamePadDevice& gamePad, Vector2 movement)
         mInputHandler->ReleaseControllerInput(gamePad.GetIndex());
     }
 
-    const bool wasPressed = std::exchange(mLeftTriggerWasPressed, isBeyond(GamePadAxis::kAxisShoulderLeft));
+    const bool wasPressed = std::exchange(mLeftTriggerWasPressed, std::abs(gamePad.GetAxis(GamePadAxis::kAxisShoulderLeft)) > Config::AxisPressedRatio());
     if (gamePad.GetButtonDown(kLeft) || (mLeftTriggerWasPressed && !wasPressed))
         StartPull();
     if (gamePad.GetButton(kLeft) || mLeftTriggerWasPressed)
-    {
-        const bool lifts = gamePad.GetButton(GamePadButton::kButtonRightShoulderUpper) || isBeyond(GamePadAxis::kAxisShoulderRight);
-        InputUpdate(movement, ScreenPosition() + movement, lifts ? HeightMode::kModeFixZ : HeightMode::kModeFixY);
-    }
+        InputUpdate(movement * kPadSpeed, ScreenPosition() + movement);
     const bool isLetGo = gamePad.GetButtonUp(kLeft) || (wasPressed && !mLeftTriggerWasPressed);
     const StateUserInputRoll* pull = isLetGo ? Pull() : nullptr;
     if (!pull)

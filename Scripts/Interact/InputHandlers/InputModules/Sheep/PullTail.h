@@ -3,7 +3,6 @@
 // the tail snap back; one where no tail goes ends with the sheep in the player's hand.
 #pragma once
 
-#include "Scripts/Interact/InputHandlers/InputHandler.h"
 #include "Scripts/Interact/InputHandlers/InputModules/IInputModule.h"
 #include "Scripts/Interact/TrackDelta.h"
 
@@ -27,13 +26,9 @@ public:
     float GetLastPullRelease() const { return mLastPullRelease; }       // real time
     void ReenableMovement();                                    // the press goes on as a drag
 
-    bool TouchBegin(int fingerId) override;
-    bool TouchUpdate(int fingerId, Vector2 movement, const Touch& touch) override;
-    bool TouchEnded(int fingerId, const Touch& touch, bool justCleanUp) override;
-    bool MouseBegin(int mouseBtn) override;
-    bool MouseUpdate(int btnId, Vector2 movement) override;
-    bool MouseEnded(int mouseBtn, bool justCleanUp) override;
-    bool GamePadBegin(int index) override;
+    bool PressBegin(const Press& press) override;
+    bool PressUpdate(const Press& press) override;
+    bool PressEnded(const Press&, bool) override { return InputEnd(); }
     bool GamePadUpdate(GamePadDevice& gamePad, Vector2 movement) override;
     bool GamePadEnd(int index, bool justCleanUp) override;
 
@@ -41,15 +36,13 @@ protected:
     void Init() override;
 
 private:
-    using HeightMode = InputHandler::InputHeightMode;
     static const ComponentClass<PullTail> registered;
 
     StateUserInputRoll* Pull() const;                           // none while nobody pulls
     bool IsPulling() const;
     void InputBegin(Vector2 screenPos);
     void StartPull();
-    void InputUpdate(Vector2 delta, Vector2 screenPos, HeightMode heightMode);
-    void UpdateModeRoll(Vector2 delta, Vector2 screenPos);
+    void InputUpdate(Vector2 delta, Vector2 screenPos);
     void FollowFinger(StateUserInputRoll& pull, Vector2 screenPos);
     void FollowPad(StateUserInputRoll& pull, Vector2 delta);
     void PlaySounds(Vector2 delta);
