@@ -66,33 +66,21 @@ bool SheepToyModule::InputEnd(Vector2 screenPosition, ActivatedByInputMethod inp
     return true;
 }
 
-// ---------------------------------------------------------------- Finger and mouse
+// ---------------------------------------------------------------- A press
 
-bool SheepToyModule::TouchBegin(int fingerId)
+bool SheepToyModule::PressBegin(const Press& press)
 {
-    if (Touch touch; Helper::GetTouchByFingerId(fingerId, touch))
-        InputBegin(touch.position);
+    if (!press.IsPad())
+        InputBegin(press.position);
     return false;
 }
 
-bool SheepToyModule::TouchUpdate(int, Vector2, const Touch& touch)
+bool SheepToyModule::PressUpdate(const Press& press)
 {
-    InputUpdate(touch.position);
+    if (press.IsPad())
+        return false;
+    InputUpdate(press.position);
     return mActive;
 }
 
-bool SheepToyModule::TouchEnded(int, const Touch& touch, bool) { return InputEnd(touch.position, ActivatedByInputMethod::kTouch); }
-
-bool SheepToyModule::MouseBegin(int)
-{
-    InputBegin(Input::MousePosition());
-    return false;
-}
-
-bool SheepToyModule::MouseUpdate(int, Vector2)
-{
-    InputUpdate(Input::MousePosition());
-    return mActive;
-}
-
-bool SheepToyModule::MouseEnded(int, bool) { return InputEnd(Input::MousePosition(), ActivatedByInputMethod::kMouse); }
+bool SheepToyModule::PressEnded(const Press& press, bool) { return !press.IsPad() && InputEnd(press.position, press.device); }
