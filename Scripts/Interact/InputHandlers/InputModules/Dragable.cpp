@@ -41,10 +41,15 @@ bool Dragable::IsValidLongpressLocation(Vector2)
     return data && data->GetShopItem();
 }
 
-void Dragable::InputBegin()
+void Dragable::ForgetPress()
 {
     mTimer = 0;
     mDrag = {};
+}
+
+void Dragable::InputBegin()
+{
+    ForgetPress();
     if (!requiresLongpress)
         StartMoveObject();
 }
@@ -65,37 +70,19 @@ void Dragable::InputUpdate(Vector2 movement)
         StartMoveObject();
 }
 
-bool Dragable::TouchBegin(int)
+bool Dragable::PressBegin(const Press&)
 {
     InputBegin();
     return false;
 }
 
-bool Dragable::TouchUpdate(int, Vector2 movement, const Touch&)
+bool Dragable::PressUpdate(const Press& press)
 {
-    InputUpdate(movement);
-    return false;
-}
-
-bool Dragable::MouseBegin(int) { return TouchBegin(0); }
-
-bool Dragable::MouseUpdate(int, Vector2 movement)
-{
-    InputUpdate(movement);
-    return false;
-}
-
-bool Dragable::GamePadBegin(int) { return TouchBegin(0); }
-
-bool Dragable::GamePadUpdate(GamePadDevice& gamePad, Vector2 movement)
-{
-    if (gamePad.GetButton(GamePadButton::kButtonA))
-        InputUpdate(movement);
-    if (gamePad.GetButtonUp(GamePadButton::kButtonA))
-    {
-        mTimer = 0;
-        mDrag = {};
-    }
+    const bool isHeld = !press.pad || press.pad->GetButton(GamePadButton::kButtonA);        // a pad may stay longer than its button
+    if (isHeld)
+        InputUpdate(press.movement);
+    else
+        ForgetPress();
     return false;
 }
 

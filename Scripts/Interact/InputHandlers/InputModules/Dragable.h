@@ -21,12 +21,8 @@ public:
 
     bool IsValidLongpressLocation(Vector2) override;    // not on what the shop doesn't know
     bool WantsToClaim() override { return true; }
-    bool TouchBegin(int fingerId) override;
-    bool TouchUpdate(int fingerId, Vector2 movement, const Touch& touch) override;
-    bool MouseBegin(int mouseBtn) override;
-    bool MouseUpdate(int btnId, Vector2 movement) override;
-    bool GamePadBegin(int index) override;
-    bool GamePadUpdate(GamePadDevice& gamePad, Vector2 movement) override;
+    bool PressBegin(const Press&) override;
+    bool PressUpdate(const Press& press) override;
 
 protected:
     void Init() override;
@@ -34,6 +30,7 @@ protected:
 private:
     static const ComponentClass<Dragable> registered;
 
+    void ForgetPress();
     void InputBegin();
     void InputUpdate(Vector2 movement);
     void OnLongPress(Vector2) { StartMoveObject(); }
