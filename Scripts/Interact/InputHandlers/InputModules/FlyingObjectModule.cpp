@@ -1,14 +1,10 @@
 #include "Scripts/Interact/InputHandlers/InputModules/FlyingObjectModule.h"
 
 #include "Engine/Core/ComponentClass.h"
-#include "Engine/Core/Log.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Graphics/Camera.h"
 #include "Scripts/General/GlobalGameObjects.h"
-#include "Scripts/General/Helper.h"
-#include "Scripts/Interact/GamePadController.h"
-#include "Scripts/Interact/GamePadDevice.h"
 #include "Scripts/Interact/HighlightProperties.h"
 #include "Scripts/Interact/InputHandlers/InputHandler.h"
 #include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/ShadowMeshGenerator.h"
@@ -144,63 +140,22 @@ void FlyingObjectModule::Rise(Vector3& position)
     position.y = std::min(position.y, height);
 }
 
-// ---------------------------------------------------------------- Fingers, mouse and pad
+// ---------------------------------------------------------------- A press
 
-bool FlyingObjectModule::TouchBegin(int fingerId)
+bool FlyingObjectModule::PressBegin(const Press& press)
 {
-    Touch touch;
-    if (Helper::GetTouchByFingerId(fingerId, touch))
-        InputBegin(touch.position, false);
-    else
-        LogError("Touch with index (" + std::to_string(fingerId) + ") not found in class: " + classInfo().shortName());
+    InputBegin(press.position, press.IsPad());
     return false;
 }
 
-bool FlyingObjectModule::TouchUpdate(int, Vector2 movement, const Touch& touch)
+bool FlyingObjectModule::PressUpdate(const Press& press)
 {
-    InputUpdate(touch.position + mInputOffset, movement);
+    const Vector2 scaled = press.movement * Vector2(1.3f, 0.6f);
+    press.IsPad() ? InputUpdate(ScreenPosition() + scaled, scaled) : InputUpdate(press.position + mInputOffset, press.movement);
     return false;
 }
 
-bool FlyingObjectModule::TouchEnded(int, const Touch&, bool)
-{
-    InputEnd();
-    return false;
-}
-
-bool FlyingObjectModule::MouseBegin(int)
-{
-    InputBegin(Input::MousePosition(), false);
-    return false;
-}
-
-bool FlyingObjectModule::MouseUpdate(int, Vector2 movement)
-{
-    InputUpdate(Input::MousePosition() + mInputOffset, movement);
-    return false;
-}
-
-bool FlyingObjectModule::MouseEnded(int, bool)
-{
-    InputEnd();
-    return false;
-}
-
-bool FlyingObjectModule::GamePadBegin(int index)
-{
-    if (GamePadDevice* pad = GamePadController::GetGamePad(index))
-        InputBegin(pad->GetCursorScreenPosition(false), true);
-    return false;
-}
-
-bool FlyingObjectModule::GamePadUpdate(GamePadDevice&, Vector2 movement)
-{
-    const Vector2 scaled = movement * Vector2(1.3f, 0.6f);
-    InputUpdate(ScreenPosition() + scaled, scaled);
-    return false;
-}
-
-bool FlyingObjectModule::GamePadEnd(int, bool)
+bool FlyingObjectModule::PressEnded(const Press&, bool)
 {
     InputEnd();
     return false;
