@@ -112,46 +112,28 @@ void ButtonInputHandler::StartBounce(bool up)
 
 // ---------------------------------------------------------------- Fingers, mouse and pad
 
-bool ButtonInputHandler::TouchBegin(int fingerId)
+bool ButtonInputHandler::PressBegin(const Press& press)
 {
-    if (Touch touch; Helper::GetTouchByFingerId(fingerId, touch))
-        InputBegin(touch.position);
+    if (!press.IsPad())
+        InputBegin(press.position);
     return false;
 }
 
-bool ButtonInputHandler::TouchUpdate(int, Vector2, const Touch& touch)
+bool ButtonInputHandler::PressUpdate(const Press& press)
 {
-    InputUpdate(touch.position, ActivatedByInputMethod::kTouch);
+    InputUpdate(press.position, press.device);
     return false;
 }
 
 // Another module may have kept the begin from it: then the end is none of its business.
-bool ButtonInputHandler::TouchEnded(int, const Touch& touch, bool)
+bool ButtonInputHandler::PressEnded(const Press& press, bool)
 {
-    if (mIsPressed)
-        InputEnd(touch.position, ActivatedByInputMethod::kTouch);
+    if (mIsPressed && !press.IsPad())
+        InputEnd(press.position, press.device);
     return false;
 }
 
-bool ButtonInputHandler::MouseBegin(int)
-{
-    InputBegin(Input::MousePosition());
-    return false;
-}
-
-bool ButtonInputHandler::MouseUpdate(int, Vector2)
-{
-    InputUpdate(Input::MousePosition(), ActivatedByInputMethod::kMouse);
-    return false;
-}
-
-bool ButtonInputHandler::MouseEnded(int, bool)
-{
-    if (mIsPressed)
-        InputEnd(Input::MousePosition(), ActivatedByInputMethod::kMouse);
-    return false;
-}
-
+// The pad may hold a button that it doesn't press: what counts is its A.
 bool ButtonInputHandler::GamePadUpdate(GamePadDevice& gamePad, Vector2)
 {
     const Vector2 cursor = gamePad.GetCursorScreenPosition(false);
@@ -162,24 +144,10 @@ bool ButtonInputHandler::GamePadUpdate(GamePadDevice& gamePad, Vector2)
     return false;
 }
 
-void ButtonInputHandler::Hit(Vector2 screenPosition, ActivatedByInputMethod method)
+void ButtonInputHandler::HitPress(const Press& press)
 {
-    mPositionOnInputBegin = screenPosition;
-    InputEnd(screenPosition, method);
-}
-
-void ButtonInputHandler::HitTouch(int fingerId)
-{
-    if (Touch touch; Helper::GetTouchByFingerId(fingerId, touch))
-        Hit(touch.position, ActivatedByInputMethod::kTouch);
-}
-
-void ButtonInputHandler::HitMouseInput(int) { Hit(Input::MousePosition(), ActivatedByInputMethod::kMouse); }
-
-void ButtonInputHandler::HitControllerInput(int number)
-{
-    if (GamePadDevice* pad = GamePadController::GetGamePad(number))
-        Hit(pad->GetCursorScreenPosition(false), ActivatedByInputMethod::kGamePad);
+    mPositionOnInputBegin = press.position;
+    InputEnd(press.position, press.device);
 }
 
 // Taken away without an end: it clicks nothing, but doesn't stay swollen.
@@ -188,9 +156,5 @@ void ButtonInputHandler::CancelPress()
     if (std::exchange(mIsPressed, false))
         UnselectButton();
 }
-
-void ButtonInputHandler::ReleaseTouchInput(int) { CancelPress(); }
-void ButtonInputHandler::ReleaseMouseInput(int) { CancelPress(); }
-void ButtonInputHandler::ReleaseControllerInput(int) { CancelPress(); }
 
 void ButtonInputHandler::OnBackButtonPressed() { onBackButtonPressed(); }

@@ -27,19 +27,12 @@ public:
 
     int GetHighlightMask() const override;
     bool WantsToClaim() override;
-    bool TouchBegin(int fingerId) override;
-    bool TouchUpdate(int fingerId, Vector2 movement, const Touch& touch) override;
-    bool TouchEnded(int fingerId, const Touch& touch, bool justCleanUp) override;
-    bool MouseBegin(int mouseBtn) override;
-    bool MouseUpdate(int btnId, Vector2 movement) override;
-    bool MouseEnded(int mouseBtn, bool justCleanUp) override;
+    bool PressBegin(const Press& press) override;
+    bool PressUpdate(const Press& press) override;
+    bool PressEnded(const Press& press, bool justCleanUp) override;
+    void HitPress(const Press& press) override;
+    void ReleasePress(const Press&) override { CancelPress(); }
     bool GamePadUpdate(GamePadDevice& gamePad, Vector2 movement) override;
-    void HitTouch(int fingerId) override;
-    void HitMouseInput(int buttonNumber) override;
-    void HitControllerInput(int number) override;
-    void ReleaseTouchInput(int fingerId) override;
-    void ReleaseMouseInput(int mouseBtn) override;
-    void ReleaseControllerInput(int number) override;
     void OnBackButtonPressed() override;
 
     float bounciness = 0.2f;                                    // how much it swells; may be set in the template
@@ -56,7 +49,6 @@ protected:
 private:
     static const ComponentClass<ButtonInputHandler> registered;
 
-    void Hit(Vector2 screenPosition, ActivatedByInputMethod method);
     void CancelPress();
     void UnselectButton();
     void StartBounce(bool up);
