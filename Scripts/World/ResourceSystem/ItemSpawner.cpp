@@ -13,7 +13,6 @@
 #include "Scripts/General/Config.h"
 #include "Scripts/General/Extensions.h"
 #include "Scripts/General/Helper.h"
-#include "Scripts/Interact/GamePadController.h"
 #include "Scripts/Interact/GamePadDevice.h"
 #include "Scripts/Interact/InputHandlers/CollectableObjects/ResourceInputHandler.h"
 #include "Scripts/Interact/InputHandlers/InputHandler.h"
@@ -179,19 +178,6 @@ Vector3 ItemSpawner::WorldPosition(Vector2 screenPosition) const
     return Helper::ProjectScreenToWorldPositionWithFixedZ(screenPosition, transform()->position().z);
 }
 
-void ItemSpawner::BeginTap(Vector2 screenPosition)
-{
-    mInputLocation = screenPosition;
-    mTimeInputBegan = Time::SinceSceneLoad();
-}
-
-void ItemSpawner::EndTap(Vector2 screenPosition)
-{
-    static constexpr float kFarthest = 0.2f;
-    if ((WorldPosition(screenPosition) - WorldPosition(mInputLocation)).sqrMagnitude() < kFarthest * kFarthest)
-        OnTapped(screenPosition);
-}
-
 void ItemSpawner::OnTapped(Vector2 screenPosition)
 {
     static constexpr float kUntilForgotten = 5;
@@ -207,28 +193,20 @@ void ItemSpawner::OnTapped(Vector2 screenPosition)
         StartSpawningItems(place);
 }
 
-bool ItemSpawner::TouchBegin(int fingerId)
+bool ItemSpawner::PressBegin(const Press& press)
 {
-    if (Touch touch; Helper::GetTouchByFingerId(fingerId, touch))
-        BeginTap(touch.position);
+    if (press.IsPad())
+        return false;
+    mInputLocation = press.position;
+    mTimeInputBegan = Time::SinceSceneLoad();
     return false;
 }
 
-bool ItemSpawner::TouchEnded(int, const Touch& touch, bool)
+bool ItemSpawner::PressEnded(const Press& press, bool)
 {
-    EndTap(touch.position);
-    return false;
-}
-
-bool ItemSpawner::MouseBegin(int)
-{
-    BeginTap(Input::MousePosition());
-    return false;
-}
-
-bool ItemSpawner::MouseEnded(int, bool)
-{
-    EndTap(Input::MousePosition());
+    static constexpr float kFarthest = 0.2f;
+    if (!press.IsPad() && (WorldPosition(press.position) - WorldPosition(mInputLocation)).sqrMagnitude() < kFarthest * kFarthest)
+        OnTapped(press.position);
     return false;
 }
 
@@ -245,16 +223,4 @@ bool ItemSpawner::GamePadUpdate(GamePadDevice& gamePad, Vector2)
     OnTapped(camera->WorldToScreen({ area.center.x + Random::Float(-1, 1) * area.extents.x, area.center.y + Random::Value() * area.extents.y,
         transform()->position().z }));
     return false;
-}
-
-void ItemSpawner::HitTouch(int fingerId)
-{
-    if (Touch touch; Helper::GetTouchByFingerId(fingerId, touch))
-        OnTapped(touch.position);
-}
-void ItemSpawner::HitMouseInput(int) { OnTapped(Input::MousePosition()); }
-void ItemSpawner::HitControllerInput(int number)
-{
-    if (GamePadDevice* pad = GamePadController::GetGamePad(number))
-        OnTapped(pad->GetCursorScreenPosition(false));
 }

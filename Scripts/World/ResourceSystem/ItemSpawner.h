@@ -32,14 +32,10 @@ public:
     void setTimeUntilAvailable(float seconds) { mTimeUntilAvailable = seconds; }
 
     bool WantsToClaim() override { return true; }
-    bool TouchBegin(int fingerId) override;
-    bool TouchEnded(int fingerId, const Touch& touch, bool justCleanUp) override;
-    bool MouseBegin(int mouseBtn) override;
-    bool MouseEnded(int mouseBtn, bool justCleanUp) override;
+    bool PressBegin(const Press& press) override;
+    bool PressEnded(const Press& press, bool justCleanUp) override;
+    void HitPress(const Press& press) override { OnTapped(press.position); }
     bool GamePadUpdate(GamePadDevice& gamePad, Vector2 movement) override;
-    void HitTouch(int fingerId) override;
-    void HitMouseInput(int buttonNumber) override;
-    void HitControllerInput(int number) override;
 
     void OnLoad(const AttributeKinds&) override {}
     void OnActivated() override;
@@ -62,8 +58,6 @@ private:
     void StopGlittering();
     void StartWaiting();
     void SetPriority(float priority) const;
-    void BeginTap(Vector2 screenPosition);
-    void EndTap(Vector2 screenPosition);
     void OnTapped(Vector2 screenPosition);
     Vector3 WorldPosition(Vector2 screenPosition) const;
 
