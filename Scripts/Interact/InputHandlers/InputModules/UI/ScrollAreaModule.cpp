@@ -210,41 +210,23 @@ void ScrollAreaModule::LetGo()
 
 // ---------------------------------------------------------------- Fingers and mouse
 
-bool ScrollAreaModule::TouchBegin(int)
+bool ScrollAreaModule::PressBegin(const Press& press)
 {
-    InputBegin();
-    return false;
-}
-
-bool ScrollAreaModule::TouchUpdate(int, Vector2 movement, const Touch&)
-{
-    InputUpdate(movement);
-    return false;
-}
-
-bool ScrollAreaModule::TouchEnded(int, const Touch&, bool)
-{
-    InputEnd();
-    return false;
-}
-
-bool ScrollAreaModule::MouseBegin(int mouseBtn)
-{
-    if (mouseBtn == 0)
+    if (press.IsMain())
         InputBegin();
     return false;
 }
 
-bool ScrollAreaModule::MouseUpdate(int btnId, Vector2 movement)
+bool ScrollAreaModule::PressUpdate(const Press& press)
 {
-    if (btnId == 0)
-        InputUpdate(movement);
+    if (press.IsMain())
+        InputUpdate(press.movement);
     return false;
 }
 
-bool ScrollAreaModule::MouseEnded(int mouseBtn, bool)
+bool ScrollAreaModule::PressEnded(const Press& press, bool)
 {
-    if (mouseBtn == 0)
+    if (press.IsMain())
         InputEnd();
     return false;
 }
@@ -272,12 +254,6 @@ void ScrollAreaModule::HitControllerInput(int number)
     mClaimee = pad ? pad->GetClaimee() : nullptr;
     if (mClaimee)
         mClaimee->GiveInputsToHandler(*mInputHandler);
-}
-
-bool ScrollAreaModule::GamePadBegin(int)
-{
-    InputBegin();
-    return false;
 }
 
 bool ScrollAreaModule::GamePadUpdate(GamePadDevice& gamePad, Vector2)

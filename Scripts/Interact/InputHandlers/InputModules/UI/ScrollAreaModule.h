@@ -39,17 +39,12 @@ public:
     void ReleaseMouse(int button);
 
     bool WantsToClaim() override { return true; }
-    bool TouchBegin(int fingerId) override;
-    bool TouchUpdate(int fingerId, Vector2 movement, const Touch& touch) override;
-    bool TouchEnded(int fingerId, const Touch& touch, bool justCleanUp) override;
-    bool MouseBegin(int mouseBtn) override;
-    bool MouseUpdate(int btnId, Vector2 movement) override;
-    bool MouseEnded(int mouseBtn, bool justCleanUp) override;
-    bool GamePadBegin(int index) override;
+    bool PressBegin(const Press& press) override;
+    bool PressUpdate(const Press& press) override;
+    bool PressEnded(const Press& press, bool justCleanUp) override;
+    void ReleasePress(const Press&) override { LetGo(); }
     bool GamePadUpdate(GamePadDevice& gamePad, Vector2 movement) override;
     bool GamePadEnd(int index, bool justCleanUp) override;
-    void ReleaseTouchInput(int) override { LetGo(); }
-    void ReleaseMouseInput(int) override { LetGo(); }
     void HitControllerInput(int number) override;
     void OnBackButtonPressed() override;
     std::function<Vector3()> GetHighlightPositionMethodPointer() override;      // the scrollbar's thumb, while it is held
