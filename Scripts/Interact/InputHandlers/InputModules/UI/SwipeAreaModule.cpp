@@ -4,7 +4,6 @@
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Graphics/Camera.h"
 #include "Scripts/General/GlobalGameObjects.h"
-#include "Scripts/General/Helper.h"
 #include "Scripts/General/RealTimesystem.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/Menu/Popups/PopupHelpBoard.h"
@@ -18,72 +17,39 @@ void SwipeAreaModule::Start()
     mHelpBoard = object()->InParents<PopupHelpBoard>();
 }
 
-void SwipeAreaModule::Begin(Pointer pointer, Vector2 position)
+// The first finger counts, as long as it is down. A pad turns pages with its buttons.
+bool SwipeAreaModule::PressBegin(const Press& press)
 {
-    if (mPointer != Pointer::kNone)
-        return;
-    mPointer = pointer;
+    if (mDevice || press.IsPad())
+        return false;
+    mDevice = press.device;
     time = 0;
-    startPosition = currentPosition = position;
+    startPosition = currentPosition = press.position;
+    return false;
 }
 
-void SwipeAreaModule::Move(Pointer pointer, Vector2 position)
+bool SwipeAreaModule::PressUpdate(const Press& press)
 {
-    if (mPointer != pointer)
-        return;
+    if (mDevice != press.device)
+        return false;
     time += RealTimesystem::RealDeltaTime();
-    currentPosition = position;
+    currentPosition = press.position;
     const Camera& camera = *GlobalGameObjects::UICamera();
     mHelpBoard->UpdatePosition(camera.ScreenToWorld({ currentPosition.x, currentPosition.y, 0 }) - camera.ScreenToWorld({ startPosition.x, startPosition.y, 0 }));
+    return false;
 }
 
-void SwipeAreaModule::End(Pointer pointer)
+bool SwipeAreaModule::PressEnded(const Press& press, bool)
 {
     constexpr float kFar = 50;                          // pixels
     constexpr float kQuick = 0.75f;
-    if (mPointer != pointer)
-        return;
-    mPointer = Pointer::kNone;
+    if (mDevice != press.device)
+        return false;
+    mDevice.reset();
     const float way = currentPosition.x - startPosition.x;
     if (std::abs(way) > kFar && time < kQuick)
         way < 0 ? mHelpBoard->ArrowRight() : mHelpBoard->ArrowLeft();
     else if (way != 0)
         mHelpBoard->ResetPosition();
-}
-
-bool SwipeAreaModule::TouchBegin(int fingerId)
-{
-    if (Touch touch; Helper::GetTouchByFingerId(fingerId, touch))
-        Begin(Pointer::kTouch, touch.position);
-    return false;
-}
-
-bool SwipeAreaModule::TouchUpdate(int, Vector2, const Touch& touch)
-{
-    Move(Pointer::kTouch, touch.position);
-    return false;
-}
-
-bool SwipeAreaModule::TouchEnded(int, const Touch&, bool)
-{
-    End(Pointer::kTouch);
-    return false;
-}
-
-bool SwipeAreaModule::MouseBegin(int)
-{
-    Begin(Pointer::kMouse, Input::MousePosition());
-    return false;
-}
-
-bool SwipeAreaModule::MouseUpdate(int, Vector2)
-{
-    Move(Pointer::kMouse, Input::MousePosition());
-    return false;
-}
-
-bool SwipeAreaModule::MouseEnded(int, bool)
-{
-    End(Pointer::kMouse);
     return false;
 }
