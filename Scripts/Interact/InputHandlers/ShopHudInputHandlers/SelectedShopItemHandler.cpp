@@ -12,8 +12,6 @@ const ComponentClass<SelectedShopItemHandler> SelectedShopItemHandler::registere
 
 void SelectedShopItemHandler::Init() { setPriority(kPrioritySelectedShopItemHandler); }
 
-bool SelectedShopItemHandler::MouseBegin(int) { return UseSelectedItem(); }
-bool SelectedShopItemHandler::TouchBegin(int) { return UseSelectedItem(); }
 
 // The strip takes the press over, as if the item had been dragged here.
 bool SelectedShopItemHandler::UseSelectedItem()

@@ -7,8 +7,7 @@
 class SelectedShopItemHandler : public IInputModule
 {
 public:
-    bool MouseBegin(int mouseBtn) override;
-    bool TouchBegin(int fingerId) override;
+    bool PressBegin(const Press& press) override { return !press.IsPad() && UseSelectedItem(); }
 
 protected:
     void Init() override;
