@@ -1,5 +1,6 @@
 #include "Scripts/General/AssetBundleManager.h"
 
+#include "Engine/Assets/AssetProblems.h"
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Numbers.h"
@@ -149,6 +150,11 @@ Bundle* AssetBundleManager::FindBundle(const std::string& bundleName) const
 {
     const AssetBundleWithDependencies* bundle = FindLoaded(bundleName);
     return bundle ? bundle->assetbundle.get() : nullptr;
+}
+
+void AssetBundleManager::ReportMissing(const std::string& bundleName, const std::string& assetName)
+{
+    AssetProblems::Report("Bundle '" + bundleName + "'", "nothing of the wanted kind is called '" + assetName + "'");
 }
 
 bool AssetBundleManager::BundleChanged(const std::string& bundleName, const std::string& bundleVariant) const

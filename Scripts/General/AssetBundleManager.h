@@ -24,7 +24,10 @@ public:
     template <class T> T* GetAssetFromBundle(const std::string& bundleName, const std::string& assetName) const
     {
         Bundle* bundle = FindBundle(bundleName);
-        return bundle ? bundle->Load<T>(assetName) : nullptr;
+        T* asset = bundle ? bundle->Load<T>(assetName) : nullptr;
+        if (bundle && !asset)
+            ReportMissing(bundleName, assetName);
+        return asset;
     }
     template <class T> std::vector<T*> GetAllAssetsFromBundle(const std::string& bundleName) const
     {
@@ -75,6 +78,7 @@ private:
     void LoadConfiguration();
     void SetDefinition(const AssetBundleDefinition& definition);
     Bundle* FindBundle(const std::string& bundleName) const;
+    static void ReportMissing(const std::string& bundleName, const std::string& assetName);
     const AssetBundleWithDependencies* FindLoaded(const std::string& bundleName) const;
     std::vector<std::string> DependenciesOf(const std::string& bundleName) const;
     void UseVariant(const std::string& key);

@@ -1,5 +1,6 @@
 #include "Scripts/Menu/Popups/PopupConfiguration.h"
 
+#include "Engine/Assets/AssetProblems.h"
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Graphics/Material.h"
@@ -36,8 +37,21 @@ PopupConfiguration& PopupConfiguration::instance()
     return *configuration;
 }
 
-Sprite* PopupConfiguration::sprite(const char* name) { return instance().sprites[name]; }
-Material* PopupConfiguration::material(const char* name) { return instance().materials[name]; }
+namespace
+{
+template <class Look> Look* Find(const std::map<std::string, Ref<Look>>& looks, const char* name)
+{
+    const auto found = looks.find(name);
+    if (found != looks.end())
+        return found->second;
+    if (!looks.empty())
+        AssetProblems::Report("PopupConfiguration", "there is no look '" + std::string(name) + "'");
+    return nullptr;
+}
+}
+
+Sprite* PopupConfiguration::sprite(const char* name) { return Find(instance().sprites, name); }
+Material* PopupConfiguration::material(const char* name) { return Find(instance().materials, name); }
 
 float PopupConfiguration::HeadlineScale()
 {

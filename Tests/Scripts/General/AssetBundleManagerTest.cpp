@@ -130,5 +130,8 @@ TEST_F(AssetBundleManagerTest, LoadingGoesOnWithoutWhatIsMissing)
     EXPECT_EQ(Manager().GetDefinition(), "");
     EXPECT_EQ(NameIn("fruits"), "fruits");
     EXPECT_EQ(NameIn("vegetables"), "");
+    Assets::TakeProblems();
     EXPECT_EQ(Manager().GetAssetFromBundle<Material>("fruits", "Name"), nullptr);
+    EXPECT_EQ(Manager().GetAssetFromBundle<Material>("vegetables", "Name"), nullptr);
+    EXPECT_EQ(Assets::TakeProblems().size(), 1u) << "a slip in a name is told, a missing bundle has been told before";
 }
