@@ -361,7 +361,7 @@ void CameraController::Update()
     Move();
 }
 
-// It brakes towards the ends of its way.
+// The camera gets slower towards the nearest and the farthest point that it may reach.
 void CameraController::LimitMoveDelta()
 {
     if (mMoveDelta.z != 0 && GetValidTouchCount() <= 1)

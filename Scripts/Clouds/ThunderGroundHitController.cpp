@@ -39,7 +39,7 @@ void ThunderGroundHitController::Update()
         Destroy(mSpriteRenderer);
 }
 
-// It rises after the first frame, and everything ends with it.
+// The smoke rises a moment after the strike; when it's gone the whole effect ends.
 Routine ThunderGroundHitController::Smoke()
 {
     static constexpr float kDelay = 0.1f;

@@ -13,7 +13,7 @@ const ComponentClass<StatisticsManager> StatisticsManager::registered = Componen
     .Interface<ISavegameSerializeable>()
     .Saved("savedStatistics", &StatisticsManager::savedStatistics, &StatisticsManager::setSavedStatistics);
 
-// As they are saved.
+// The names under which saved games keep the figures.
 static const EnumNames<StatisticsManager::StatisticsTokenIdentifier> names = {
     { GameDays, "GameDays" }, { Experience, "Experience" }, { SolvedQuests, "SolvedQuests" }, { SolvedBonusQuests, "SolvedBonusQuests" },
     { OldestSheep, "OldestSheep" }, { OldestSheepAge, "OldestSheepAge" }, { OldestLivingSheep, "OldestLivingSheep" },

@@ -62,7 +62,7 @@ void Die::Leave()
         Destroy(object());
 }
 
-// Whoever returned it: it comes back whole.
+// A thing that went back to the pool while it died is as before when it's used again.
 void Die::OnDeactivated()
 {
     StopAllRoutines();

@@ -38,7 +38,7 @@ SceneObject* MainMenuController::CreateButton(const char* name, Sprite* sprite, 
     return button;
 }
 
-// It has no size until its animation shows it.
+// The button has no size until its animation lets it grow.
 void MainMenuController::CreatePlayButton()
 {
     constexpr float kHeight = 1;                                // in sizes of the menu's pictures
@@ -71,7 +71,7 @@ void MainMenuController::CreateButtonsRight()
     UpdateButtonRightPositions();
 }
 
-// Whoever has only one environment has nothing to choose.
+// The button for environments is there as soon as the player has two of them.
 void MainMenuController::UpdateButtonRightPositions()
 {
     constexpr float kToEdge = 0.225f;

@@ -179,7 +179,7 @@ void ObjectPool::AddObjects(Type& type)
             }
 }
 
-// What is out of the pool lives on.
+// Ends only the objects that wait in the pool: those that were handed out live on.
 void ObjectPool::DestroyObjects(Type& type)
 {
     for (const Type::Parked& queue : type.parked)

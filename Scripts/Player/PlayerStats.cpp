@@ -106,7 +106,7 @@ bool PlayerStats::CheckLevelUp()
     return true;
 }
 
-// Not while the player is busy.
+// The message waits until the player touches nothing.
 Routine PlayerStats::TriggerLevelUp(std::vector<IIconSupplier*> unlockedItems)
 {
     const InputMaster* input = GlobalGameObjects::InputMaster();

@@ -72,7 +72,7 @@ void SheepBirth::OnActivated()
     StartRoutine(BringLamb());
 }
 
-// Also when the birth is cut short.
+// When the birth is cut short the lamb is there all the same.
 void SheepBirth::OnDeactivated()
 {
     if (mBabySheep)

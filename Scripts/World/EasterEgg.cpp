@@ -83,7 +83,7 @@ void EasterEgg::ComeOut()
     StartRoutine(AllowCarrying());
 }
 
-// Not with the press that has found it.
+// An egg can be carried from the press after the one that found it.
 Routine EasterEgg::AllowCarrying()
 {
     while (Get<ModularInputHandler>()->HasUserInput())

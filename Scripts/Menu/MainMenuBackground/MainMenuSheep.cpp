@@ -61,7 +61,7 @@ void MainMenuSheep::DisableHat()
         hat->Get<SpriteRenderer>()->setEnabled(false);
 }
 
-// Those begin facing to the right.
+// Females face to the right at first, males to the left.
 void MainMenuSheep::SetFemale(bool female)
 {
     if (auto* eyes = InChildren<SheepPartEyesFemale>(Inactive::Include))

@@ -138,7 +138,7 @@ void PopupQueue::OpenNext()
     EndSeries();
 }
 
-// It isn't asked for again. While it fades out both are open.
+// The closed dialog doesn't come back later. While it fades out both are open.
 bool PopupQueue::ClosePopupWithLowerPriority()
 {
     const Queue& q = queue();

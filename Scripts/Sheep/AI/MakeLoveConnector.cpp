@@ -37,7 +37,7 @@ void MakeLoveConnector::StartCuddling()
     B().StartCuddling(middle);
 }
 
-// One for the couple.
+// Called once for both sheep, so that the achievement counts couples.
 void MakeLoveConnector::OnFinishedLove()
 {
     NextTask = nullptr;

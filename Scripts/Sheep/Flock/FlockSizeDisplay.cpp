@@ -122,7 +122,7 @@ void FlockSizeDisplay::MoveDisplay()
         StartRoutine(Slide());
 }
 
-// It turns back when it's asked for meanwhile.
+// The target is asked for in each frame: the display turns back when it's called in or sent away on its way.
 Routine FlockSizeDisplay::Slide()
 {
     static constexpr float kSpeed = 2;

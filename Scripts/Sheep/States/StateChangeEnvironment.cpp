@@ -57,7 +57,7 @@ void StateChangeEnvironment::MoveUp()
     mState = State::kMoveUp;
 }
 
-// One that hasn't risen yet is taken along.
+// Waits above the picture, also a sheep that hasn't finished rising.
 void StateChangeEnvironment::SetWaitingState()
 {
     mSheepMover->useGravity = false;

@@ -22,7 +22,7 @@ void StateConsuming::BeginState(ISheepState*)
     mSheepAnimationController->PlayAnimation(GetAnimation());
 }
 
-// Not while the player holds it.
+// Food that the player holds counts as gone.
 bool StateConsuming::IsThere() const
 {
     if (!mConsumable || !mConsumable->enabled())

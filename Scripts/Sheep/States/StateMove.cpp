@@ -194,7 +194,7 @@ Vector3 StateMove::AwayFromCollisions()
     return away;
 }
 
-// Not out of the world.
+// Whoever steps aside doesn't leave the world: such a direction is left out.
 Vector3 StateMove::EvaluateCollisionAvoidanceDirection(Vector3 direction) const
 {
     const World world;

@@ -82,7 +82,7 @@ void HighlightableShopObject::AddFrame()
     Update();
 }
 
-// It follows a tab or tile that still grows.
+// The frame follows its tab or tile, which may still grow.
 void HighlightableShopObject::Update()
 {
     if (!mHighlightEffect)

@@ -61,7 +61,7 @@ SpriteRenderer* StretchBox::AddIcon(Sprite* icon, Vector3 localPosition, float s
     return renderer;
 }
 
-// Also of a copy, which gets a mesh and a material of its own.
+// Called for copies too, so that each has a mesh and a material of its own.
 void StretchBox::FieldsSet()
 {
     if (!mStretchBoxSprite)

@@ -25,7 +25,7 @@ const ComponentClass<EnvironmentsManager> EnvironmentsManager::registered = Comp
     .Saved("MinutesInEnvironment", &EnvironmentsManager::MinutesInEnvironment, &LoadCount<&EnvironmentsManager::SetMinutesInEnvironment>)
     .Saved("TimesEnvironmentWasChanged", &EnvironmentsManager::TimesEnvironmentWasChanged, &LoadCount<&EnvironmentsManager::SetTimesEnvironmentWasChanged>);
 
-// One that designers forgot is plain white.
+// An environment without data gets an empty entry: its land is plain white, but nothing fails.
 void EnvironmentsManager::Created()
 {
     mEnvironmentStartTime = Date::Now();

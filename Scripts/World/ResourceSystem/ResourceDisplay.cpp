@@ -181,7 +181,7 @@ bool ResourceDisplay::IsVisible() const
     return std::any_of(mEntries.begin(), mEntries.end(), [](const auto& entry) { return entry.second.displayStarted; });
 }
 
-// What can't be hidden any more stays until something is spent.
+// A counter that is full stays on the screen until something is spent.
 void ResourceDisplay::CheckIfStorageIsFull(Resource resource)
 {
     Entry* entry = Find(resource);

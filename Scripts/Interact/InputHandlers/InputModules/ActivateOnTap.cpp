@@ -8,7 +8,7 @@
 
 const ComponentClass<ActivateOnTap> ActivateOnTap::registered = ComponentClass<ActivateOnTap>("ActivateOnTap").Base<IInputModule>();
 
-// Whoever registered before the start has lifted it already.
+// Start has set the priority to its default: it must be as high again as that of the most important one registered.
 void ActivateOnTap::Init()
 {
     if (!mActivatables.empty() && mActivatables.back())

@@ -18,7 +18,7 @@ void SledgeInputModule::Destroyed()
         taps->UnregisterActivatable(this);
 }
 
-// Also when the hand that may throw the sledge has used the tap up.
+// A tap pushes the sledge even when another module, which may throw it, has used the tap up.
 bool SledgeInputModule::OnTapSuccess(Vector2, bool, ActivatedByInputMethod)
 {
     if (auto* sledge = Get<SledgeController>())

@@ -30,7 +30,7 @@ void SnowballInputModule::OnObjectDragged()
         mSnowballController->UnStack();
 }
 
-// It wasn't moved, but its fall was stopped.
+// Grabbing it has stopped its fall, so it falls on even when it was only tapped.
 void SnowballInputModule::OnObjectTapped()
 {
     Fall();

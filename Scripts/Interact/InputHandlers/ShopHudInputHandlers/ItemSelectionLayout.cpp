@@ -50,7 +50,7 @@ void ItemSelectionInputHandler::Enabled()
         SetScrollPosition(InBounds(ScrollPosition()));
 }
 
-// Also for a strip that was never shown.
+// In the destructor, since a strip that was never shown isn't told of its end.
 ItemSelectionInputHandler::~ItemSelectionInputHandler()
 {
     for (Material* own : mMaterials)

@@ -34,7 +34,7 @@ void AbsorbShadow::Disabled()
     mShadows.clear();
 }
 
-// Not its own shadow, nor those of props: they stand on the place.
+// Takes in the shadows that fall on it, except its own and those of props, which stand on the same ground.
 void AbsorbShadow::ContactBegan(Collider& other)
 {
     auto* shadow = other.Get<ShadowObject>();

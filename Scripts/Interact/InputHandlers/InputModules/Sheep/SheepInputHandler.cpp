@@ -84,7 +84,7 @@ HighlightProperties SheepInputHandler::GetHighlightProperties()
     return { object(), HighlightProperties::HIGHLIGHT_TOYS, transform()->position(), false };
 }
 
-// It wants something, so the player sees it instead of having it guessed.
+// A long press shows the sheep's wish. The end of this press then doesn't try to guess and fulfil one.
 void SheepInputHandler::OnLongPress(Vector2)
 {
     if (auto* needs = Get<SheepNeedHandler>())
