@@ -2,16 +2,13 @@
 // The challenges that a use of something counts for, as designers list them: by the names of their classes.
 #pragma once
 
-#include "Engine/Core/Ref.h"
+#include "Engine/Core/ClassInfo.h"
 #include "Engine/Maths/Vector.h"
 #include "Scripts/Shop/ItemEnum.h"
 
 #include <optional>
 #include <vector>
 
-class TextAsset;
+using ChallengeNames = std::vector<ClassInfo>;
 
-using ChallengeNames = std::vector<Ref<TextAsset>>;
-
-// Names without a challenge are passed over.
 void ReportChallenges(const ChallengeNames& names, int amount, ItemEnum item, std::optional<Vector3> checkmark);

@@ -64,6 +64,7 @@ bool CloudMaster::DrawInSkyOrBelow(const SceneObject& thing, bool wasInSky)
     return isInSky;
 }
 
+void CloudMaster::DrawInSky(const SceneObject& thing) { Draw(thing, true, SORTING_LAYER_CLOUD_ORDER); }
 void CloudMaster::DrawBeforeClouds(const SceneObject& thing, bool before) { Draw(thing, before, SORTING_LAYER_CLOUD_ORDER + 1); }
 
 void CloudMaster::Draw(const SceneObject& thing, bool isInSky, int order)

@@ -25,6 +25,7 @@ public:
     static constexpr int SORTING_LAYER_CLOUD_ORDER = 15;
     // What comes up to the clouds is drawn among them, or they would cover it. True while it's up there.
     static bool DrawInSkyOrBelow(const SceneObject& thing, bool wasInSky);
+    static void DrawInSky(const SceneObject& thing);        // it stays there
     static void DrawBeforeClouds(const SceneObject& thing, bool before);        // wherever it is
 
     static SizeCategory GetCloudCategory(int size);

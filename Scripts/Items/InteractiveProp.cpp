@@ -1,10 +1,8 @@
 #include "Scripts/Items/InteractiveProp.h"
 
-#include "Engine/Assets/Asset.h"
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/Random.h"
 #include "Engine/Core/SceneObject.h"
-#include "Scripts/Challenge/Challenge.h"
 #include "Scripts/Challenge/ChallengeController.h"
 #include "Scripts/Challenge/Checkmark.h"
 
@@ -17,6 +15,5 @@ void InteractiveProp::OnTapped()
     if (variations.empty() || !IsResting())
         return;
     Play(Random::Pick(variations));
-    if (const ClassInfo challenge = tutorialSolvedOnTap ? ClassInfo::Find<Challenge>(tutorialSolvedOnTap->name()) : ClassInfo())
-        ChallengeController::OnChallengeProgress(challenge, 1, true, ItemEnum::PlaceHolder, transform()->position() + Checkmark::OFFSET_SHEEP);
+    ChallengeController::OnChallengeProgress(tutorialSolvedOnTap, 1, true, ItemEnum::PlaceHolder, transform()->position() + Checkmark::OFFSET_SHEEP);
 }

@@ -12,5 +12,5 @@ public:
 private:
     static const ComponentClass<InteractiveProp> registered;
 
-    Ref<TextAsset> tutorialSolvedOnTap;                 // named like the challenge for which a tap counts; may be none
+    ClassInfo tutorialSolvedOnTap;                      // the challenge for which a tap counts; may be none
 };

@@ -10,6 +10,7 @@
 #include "Scripts/MessageSystem/ImportantMessageTypes/ImportantMessageGemsData.h"
 
 #include <algorithm>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -29,10 +30,10 @@ public:
         message->SetIcons(icons);
         return message;
     }
-    template <class T> T* ShowMessage(Challenge& challenge)
+    template <class T> T* ShowMessage(const std::shared_ptr<Challenge>& challenge)
     {
         T* message = ShowMessage<T>();
-        message->challenge = &challenge;
+        message->SetChallenge(challenge);
         return message;
     }
     template <class T> T* ShowMessage(const std::string& text)

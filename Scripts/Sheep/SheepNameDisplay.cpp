@@ -71,7 +71,7 @@ void SheepNameDisplay::setVisible(bool visible)
 void SheepNameDisplay::SetVisible()
 {
     const auto* challenge = Get<SheepChallengeHandler>();
-    if (!nameGameObject || (challenge && (challenge->hasTutorial || challenge->hasExclamationMark)))
+    if (!nameGameObject || (challenge && (challenge->hasTutorial() || challenge->hasExclamationMark())))
         return;
     const bool wasVisible = _isVisible;
     setVisible(true);

@@ -206,10 +206,10 @@ SceneObject* Tutorial::FindTarget()
     for (const Ref<FlockSheep>& sheep : flock->mSheeps)
     {
         const auto* mark = sheep ? sheep->Get<SheepChallengeHandler>() : nullptr;
-        if (!sheep || (mark && mark->hasTutorial))
+        if (!sheep || (mark && mark->hasTutorial()))
             continue;
         const float x = camera->WorldToScreen(sheep->transform()->position()).x;
-        const Candidate candidate = { sheep, mark && mark->hasExclamationMark, std::abs(x - static_cast<float>(camera->pixelWidth() / 2)) };
+        const Candidate candidate = { sheep, mark && mark->hasExclamationMark(), std::abs(x - static_cast<float>(camera->pixelWidth() / 2)) };
         Candidate& present = best[sheep->IsBaby() ? kBaby : sheep->Get<StateSleeping>() ? kAsleep : kAwake];
         if (!present.sheep || (present.hasChallenge && !candidate.hasChallenge) || candidate.distance < present.distance)
             present = candidate;

@@ -19,7 +19,7 @@ TutorialElementArrow::~TutorialElementArrow() { ListenToTaps(false); }
 static void Bind(const SceneObject& sheep, bool bound)
 {
     if (auto* mark = sheep.Get<SheepChallengeHandler>())
-        mark->hasTutorial = bound;
+        mark->setHasTutorial(bound);
 }
 
 void TutorialElementArrow::Show()

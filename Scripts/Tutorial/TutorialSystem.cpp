@@ -5,10 +5,13 @@
 #include "Engine/Core/Scenes.h"
 #include "Engine/Core/Time.h"
 #include "Scripts/Adventures/Adventure.h"
+#include "Scripts/Challenge/ChallengeController.h"
+#include "Scripts/Challenge/CheckmarkController.h"
 #include "Scripts/Challenge/SheepChallengeHandler.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/Helper.h"
 #include "Scripts/General/StateHandler.h"
+#include "Scripts/Interact/InputHandlers/InputModules/Balloons/TutorialBalloon.h"
 #include "Scripts/Menu/Popups/PopupManager.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateIdle.h"
@@ -129,7 +132,7 @@ void TutorialSystem::ShowTutorial(ClassInfo tutorial, SceneObject* target)
         system->mNextTutorials.push_back(found);
         return;
     }
-    if (const auto* sheep = target->Get<SheepChallengeHandler>(); sheep && sheep->hasTutorial)
+    if (const auto* sheep = target->Get<SheepChallengeHandler>(); sheep && sheep->hasTutorial())
         return;
     system->Begin(*found, target);
 }
@@ -194,7 +197,7 @@ void TutorialSystem::GiveHint(Tutorial& tutorial)
         return;
     SceneObject* target = hint->FindTarget();
     const auto* sheep = target ? target->Get<SheepChallengeHandler>() : nullptr;
-    if (!target || (sheep && sheep->hasTutorial))
+    if (!target || (sheep && sheep->hasTutorial()))
         return;
     mHintedTutorial = &tutorial;
     Begin(*hint, target);
@@ -402,10 +405,33 @@ TutorialDisplay* TutorialSystem::GetTutorialDisplay()
     return system ? system->Get<TutorialDisplay>() : nullptr;
 }
 
-void TutorialSystem::ShowCheckmark(Vector3) {}
-void TutorialSystem::CreateBalloon(const Tutorial&, const Reminder&) {}
-void TutorialSystem::DestroyBalloon(const Tutorial&, bool) {}
-void TutorialSystem::ShowProgress(const Tutorial&, float) {}
+void TutorialSystem::ShowCheckmark(Vector3 position)
+{
+    if (CheckmarkController* checkmarks = GlobalGameObjects::CheckmarkController())
+        checkmarks->ShowCheckmark(position);
+}
+
+void TutorialSystem::CreateBalloon(const Tutorial& tutorial, const Reminder& reminder)
+{
+    ChallengeController* balloons = GlobalGameObjects::ChallengeController();
+    const SceneObject* target = tutorial.GetTarget();
+    if (balloons)
+        balloons->CreateTutorialBalloon(tutorial.name(), (target ? target->transform()->position() : Vector3()) + Vector3(0, 1.75f, 0), reminder.description,
+            reminder.animationName, reminder.xp, true);
+}
+
+void TutorialSystem::DestroyBalloon(const Tutorial& tutorial, bool success)
+{
+    if (ChallengeController* balloons = GlobalGameObjects::ChallengeController())
+        balloons->DestroyBalloon(tutorial.name(), success);
+}
+
+void TutorialSystem::ShowProgress(const Tutorial& tutorial, float progress)
+{
+    ChallengeController* balloons = GlobalGameObjects::ChallengeController();
+    if (auto* balloon = balloons ? balloons->GetBalloon<TutorialBalloon>(tutorial.name()) : nullptr)
+        balloon->OnProgress(progress);
+}
 
 std::string TutorialSystem::GetAnimationNameForGamepad(const std::string& animationName)
 {

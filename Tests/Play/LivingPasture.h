@@ -5,6 +5,7 @@
 #include "Engine/Core/Random.h"
 #include "Engine/Physics/BoxCollider.h"
 #include "Engine/Physics/Layers.h"
+#include "Scripts/Challenge/ChallengeController.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Items/ConsumablesSpawnManager.h"
 #include "Scripts/Items/GrowingConsumable.h"
@@ -31,6 +32,7 @@ protected:
             for (SceneObject* object : ObjectPool::GetInstance().GetObjectsInPasture(type))
                 ObjectPool::GetInstance().TryToPoolObject(object, true);
         GlobalGameObjects::ConsumablesSpawnManager()->setEnabled(false);
+        GlobalGameObjects::ChallengeController()->setEnabled(false);       // no offers
         GlobalGameObjects::DayController()->setTimeValue(0.5f);
         player.TakeProblems();
         Random::Seed(1);                                        // whatever loading drew

@@ -2,11 +2,13 @@
 // Items that the player may use for nothing.
 #pragma once
 
-#include "Scripts/MessageSystem/MessageTypes/ItemMessage.h"
+#include "Scripts/MessageSystem/MessageTypes/ItemUnlockMessage.h"
 
-class ItemFreeChargeMessage : public ItemMessage
+class ItemFreeChargeMessage : public ItemUnlockMessage
 {
 public:
+    void Initialize() override;
+
     int itemCount = 1;
 
 private:

@@ -34,6 +34,7 @@ void FlyingObjectModule::Init()
     mConstraints = GlobalGameObjects::WorldConstraints();
     mHandler = Get<InputHandler>();
     mShadow = Get<ShadowMeshGenerator>();
+    mPositionZ = transform()->position().z;
 }
 
 InputHandler* FlyingObjectModule::GetHandler() const { return mHandler; }
@@ -70,7 +71,7 @@ void FlyingObjectModule::InputBegin(Vector2 screenPos, bool isGamePad)
     mHasInput = true;
     mDragBuffer.clear();
     mDragTimer = 0;
-    mForce = {};
+    mForce = mDelta = {};
 }
 
 // Where the ray through that point meets the layer; at the pasture's ends it slides along them.
@@ -96,7 +97,10 @@ void FlyingObjectModule::InputUpdate(Vector2 screenPosition, Vector2 delta)
     if (!camera || !mConstraints || !mHandler)
         return;
     const Vector3 point = PointOnLayer(camera->ScreenRay(screenPosition), *mConstraints, transform()->position());
+    const Vector3 before = transform()->position();
     Place(mHandler->ClampInScreenBounds(point, true, true));
+    mDelta = transform()->position() - before;
+    mPositionZ = transform()->position().z;
 
     mDragBuffer.emplace_back(delta, Time::DeltaTime(), false);
     for (mDragTimer += Time::DeltaTime(); mDragTimer > kTrackedSeconds && !mDragBuffer.empty(); mDragBuffer.pop_front())
@@ -108,7 +112,7 @@ void FlyingObjectModule::InputEnd()
 {
     mAtHighestPoint = mHasInput = false;
     mInputOffset = {};
-    mForce = {};
+    mForce = mDelta = {};
     for (const TrackDelta& delta : mDragBuffer)
         mForce += delta.worldDelta;
     mDragBuffer.clear();
@@ -135,6 +139,7 @@ void FlyingObjectModule::Rise(Vector3& position)
 {
     const float height = mConstraints->GetCloudLayerHeight(position.z);
     const float gap = height - position.y;
+    mPositionZ = position.z;
     position.y += mSpeedFactor * (1.5f - 1.2f * Clamp01(1 - gap)) * Time::DeltaTime();
     mAtHighestPoint = position.y > height || gap < 0.01f;
     position.y = std::min(position.y, height);

@@ -43,18 +43,21 @@ protected:
     float mInputTimer = 0;                                      // seconds of this press
     Vector3 mForce;                                             // the fling: how far the last fifth of a second went
     float mSpeedFactor = 1;                                     // of its rise
+    bool mAtHighestPoint = false;                               // it has come up to the layer
+    bool mHasInput = false;
+    float mPositionZ = 0;                                       // the depth at which it was put there
+    Vector3 mDelta;                                             // how far the last step of a drag moved it
+    Ref<ShadowMeshGenerator> mShadow;
+    Ref<WorldConstraints> mConstraints;
+
+    void Place(Vector3 position);
 
 private:
     Vector2 ScreenPosition() const;
     void Rise(Vector3& position);
-    void Place(Vector3 position);
 
     bool mReady = false;
-    bool mAtHighestPoint = false;
-    bool mHasInput = false;
     Ref<InputHandler> mHandler;
-    Ref<ShadowMeshGenerator> mShadow;
-    Ref<WorldConstraints> mConstraints;
     Vector2 mInputOffset;
     Vector2 mInputStart;
     std::deque<TrackDelta> mDragBuffer;

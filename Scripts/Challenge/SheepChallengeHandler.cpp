@@ -1,0 +1,136 @@
+#include "Scripts/Challenge/SheepChallengeHandler.h"
+
+#include "Engine/Core/ComponentClass.h"
+#include "Engine/Graphics/Sprite.h"
+#include "Engine/Graphics/SpriteRenderer.h"
+#include "Engine/Physics/BoxCollider.h"
+#include "Engine/Sound/Sound.h"
+#include "Scripts/Challenge/ChallengeController.h"
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/LayerID.h"
+#include "Scripts/General/StateHandler.h"
+#include "Scripts/Interact/InputHandlers/InputModules/ActivateOnTap.h"
+#include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
+#include "Scripts/Items/Die.h"
+#include "Scripts/Items/Grow.h"
+#include "Scripts/Sheep/SheepParts/SheepPartHead.h"
+
+const ComponentClass<SheepChallengeHandler> SheepChallengeHandler::registered = ComponentClass<SheepChallengeHandler>("SheepChallengeHandler")
+    .Saved("hasExclamationMark", &SheepChallengeHandler::hasExclamationMark, &SheepChallengeHandler::setHasExclamationMark);
+
+static bool IsInState(StateHandler::State state)
+{
+    const StateHandler* states = GlobalGameObjects::StateHandler();
+    return states && states->GetState() == state;
+}
+
+void SheepChallengeHandler::Enabled()
+{
+    if (ChallengeController* challenges = GlobalGameObjects::ChallengeController())
+        challenges->AddSheepChallengeHandler(*this);
+}
+
+void SheepChallengeHandler::Disabled()
+{
+    if (ChallengeController* challenges = GlobalGameObjects::ChallengeController())
+        challenges->RemoveSheepChallengeHandler(*this);
+    RemoveExclamationMark();
+}
+
+// ---------------------------------------------------------------- The mark
+
+bool SheepChallengeHandler::AddExclamationMark()
+{
+    const ChallengeController* challenges = GlobalGameObjects::ChallengeController();
+    if (mCarrier || !challenges)
+        return false;
+    Sprite* picture = challenges->GetExclamationMark();
+    mCarrier = SceneObject::Create("exclamationMark");
+    mCarrier->setLayer(LayerID::RaycastOnly);
+    mCarrier->transform()->setRotation(Quaternion::Euler({ 12, 0, 0 }));
+    SceneObject* sprite = SceneObject::Create("Sprite", mCarrier);
+    sprite->setLayer(LayerID::ExcludeFromScreenshot);
+    sprite->Add<SpriteRenderer>()->setSprite(picture);
+    auto* collider = mCarrier->Add<BoxCollider>();
+    if (picture)
+    {
+        collider->setSize(picture->bounds().size());
+        collider->setCenter(picture->bounds().center);
+    }
+    mCarrier->Add<ModularInputHandler>();
+    mCarrier->Add<ActivateOnTap>()->RegisterActivatable(this);
+    mCarrier->Add<Grow>();
+    AfterUpdate();
+
+    if (auto* sheep = Get<ActivateOnTap>())
+        sheep->RegisterActivatable(this);
+    if (IsInState(StateHandler::State::Game))
+        Sound::Play("ArrowAppear", { .position = transform()->position() });
+    return true;
+}
+
+void SheepChallengeHandler::RemoveExclamationMark()
+{
+    if (!mCarrier)
+        return;
+    if (IsInState(StateHandler::State::CloudSaveReload))
+        Destroy(mCarrier);
+    else
+        mCarrier->Add<Die>();
+    mCarrier = nullptr;
+    if (auto* sheep = Get<ActivateOnTap>())
+        sheep->UnregisterActivatable(this);
+}
+
+void SheepChallengeHandler::setHasExclamationMark(bool shown)
+{
+    ChallengeController* challenges = GlobalGameObjects::ChallengeController();
+    if (shown && AddExclamationMark() && challenges)
+        challenges->OnSheepLoadedWithExclamationMark(*this);
+}
+
+void SheepChallengeHandler::setHasTutorial(bool hasTutorial)
+{
+    if (hasTutorial && mCarrier)
+    {
+        if (ChallengeController* challenges = GlobalGameObjects::ChallengeController())
+            challenges->RemoveExclamationMarkFromSheep(*this);
+        RemoveExclamationMark();
+    }
+    _hasTutorial = hasTutorial;
+}
+
+void SheepChallengeHandler::AfterUpdate()
+{
+    if (!mCarrier)
+        return;
+    if (!displayTarget)
+        displayTarget = object()->Only<SheepPartHead>();
+    if (displayTarget)
+        mCarrier->transform()->setPosition(displayTarget->transform()->position() + offset);
+}
+
+// ---------------------------------------------------------------- The tap
+
+bool SheepChallengeHandler::OnTapSuccess(Vector2, bool justCleanUp, ActivatedByInputMethod)
+{
+    if (!justCleanUp)
+        ActivateChallenge();
+    return !justCleanUp;
+}
+
+void SheepChallengeHandler::ActivateChallenge()
+{
+    StopRoutine("Activate");
+    StartRoutine("Activate", Activate());
+}
+
+Routine SheepChallengeHandler::Activate()
+{
+    co_await Seconds(0.3f);
+    ChallengeController* challenges = GlobalGameObjects::ChallengeController();
+    if (!mCarrier || !challenges)
+        co_return;
+    challenges->ActivateChallengeForSheep(object());
+    RemoveExclamationMark();
+}

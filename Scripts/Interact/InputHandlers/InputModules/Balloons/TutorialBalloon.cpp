@@ -1,0 +1,52 @@
+#include "Scripts/Interact/InputHandlers/InputModules/Balloons/TutorialBalloon.h"
+
+#include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/Numbers.h"
+#include "Engine/Text/TextBox.h"
+#include "Scripts/Player/Experience/ExpBubbles.h"
+#include "Scripts/Tutorial/TutorialDisplay.h"
+#include "Scripts/Tutorial/TutorialSystem.h"
+
+#include <cmath>
+
+const ComponentClass<TutorialBalloon> TutorialBalloon::registered = ComponentClass<TutorialBalloon>("TutorialBalloon")
+    .Base<BalloonModule>()
+    .Field("icon", &TutorialBalloon::icon)
+    .SavedField("mDescription", &TutorialBalloon::mDescription)
+    .SavedField("mAnimation", &TutorialBalloon::mAnimation)
+    .SavedField("mXp", &TutorialBalloon::mXp);
+
+void TutorialBalloon::InitData(const std::string& identifier, const std::string& description, const std::string& animation, int xp)
+{
+    mIdentifier = identifier;
+    mDescription = description;
+    mAnimation = animation;
+    mXp = xp;
+    OnProgress(0);
+}
+
+void TutorialBalloon::OnProgress(float absoluteProgress)
+{
+    const bool isDone = absoluteProgress >= 1;
+    if (icon)
+        icon->setActive(isDone);
+    if (TextBox* text = InChildren<TextBox>(Inactive::Include))
+    {
+        text->object()->setActive(!isDone);
+        text->setText(Format("{0} %", static_cast<int>(std::floor(absoluteProgress * 100 + 0.5f))));
+    }
+}
+
+void TutorialBalloon::ShowPopup(Vector2)
+{
+    if (TutorialDisplay* display = TutorialSystem::GetTutorialDisplay())
+        display->ShowBoardAnimation(mDescription, mAnimation, {});
+}
+
+void TutorialBalloon::DestroyBallon(bool success)
+{
+    const bool pays = success && mXp > 0 && !IsPopping();
+    BalloonModule::DestroyBallon(success);
+    if (pays)
+        ExpBubbles::Spawn(mXp, transform()->position());
+}

@@ -1,0 +1,60 @@
+#include "Scripts/MessageSystem/MessageBar.h"
+
+#include "Engine/Core/SceneObject.h"
+#include "Engine/Graphics/Camera.h"
+#include "Engine/Graphics/Screen.h"
+#include "Engine/Physics/BoxCollider.h"
+#include "Engine/Text/TextBox.h"
+#include "Scripts/General/Config.h"
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/Helper.h"
+#include "Scripts/General/LayerID.h"
+#include "Scripts/General/ScreenData.h"
+#include "Scripts/Interact/InputHandlers/InputModules/UI/ButtonInputHandler.h"
+#include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
+#include "Scripts/Menu/Popups/PopupConfiguration.h"
+#include "Scripts/World/CustomMeshGeneration/StretchBox.h"
+
+static float Available() { return Config::GetAvailableScreenHeight(true); }
+
+float MessageBar::Width()
+{
+    const float ratio = static_cast<float>(Screen::Width()) / (Available() * static_cast<float>(Screen::Height()));
+    return ratio * 2 * GlobalGameObjects::UICamera()->size() / ScreenData::densityScale() / Available();
+}
+
+SceneObject* MessageBar::Create(SceneObject& root, float height)
+{
+    SceneObject* bar = SceneObject::Create("Background", &root);
+    StretchBox::Create(Width(), height, 0.2f, PopupConfiguration::RewardBackground(), PopupConfiguration::PopupBackgroundMaterial())
+        ->PlaceOn(bar, { -Width() / 2, -height / 2 });
+    return bar;
+}
+
+TextBox* MessageBar::CreateTitle(SceneObject& bar, Material* material, const std::string& text)
+{
+    SceneObject* main = SceneObject::Create("Main", SceneObject::Create("Text", &bar));
+    main->transform()->setLocalPosition({ 0, 0, -0.05f });
+    return Helper::CreateText(*main, material, text);
+}
+
+void MessageBar::Place(SceneObject& message, SceneObject& root, float height)
+{
+    root.transform()->setLocalScale(Vector3::one() * (ScreenData::densityScale() * Available()));
+    const float free = static_cast<float>(Screen::Height()) - Config::GetAdHeight(true);
+    message.transform()->setPosition(GlobalGameObjects::UICamera()->ScreenToWorld(
+        { static_cast<float>(Screen::Width()) / 2, free * (height - 0.1f * (1 - Available())), 0.75f }));
+    root.SetLayer(LayerID::UI, true);
+}
+
+void MessageBar::AddTap(SceneObject& root, Vector3 size, Vector3 center, std::function<void()> tapped)
+{
+    auto* collider = root.Add<BoxCollider>();
+    collider->setSize(size);
+    collider->setCenter(center);
+    root.Add<ModularInputHandler>();
+    auto* button = root.Add<ButtonInputHandler>();
+    button->ShouldBounce(false);
+    button->UseHitAction(true);
+    button->OnInputEnd.Add(std::move(tapped));
+}

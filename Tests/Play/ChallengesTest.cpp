@@ -1,0 +1,191 @@
+// The player taps a sheep with a mark, accepts what it asks for, and is paid once it's done. Once, whatever comes between.
+#include "Engine/Core/Engine.h"
+#include "Engine/Core/Scenes.h"
+#include "Scripts/Challenge/Challenge.h"
+#include "Scripts/Challenge/SheepChallengeHandler.h"
+#include "Scripts/General/GoogleAnalyticsHandler.h"
+#include "Scripts/Interact/InputHandlers/InputModules/Balloons/ChallengeBalloon.h"
+#include "Scripts/Menu/Popups/Popup.h"
+#include "Scripts/Menu/Popups/PopupManager.h"
+#include "Scripts/Menu/Popups/PopupQueue.h"
+#include "Scripts/MessageSystem/MessageTypes/QuestSolvedMessage.h"
+#include "Scripts/Player/PlayerStats.h"
+#include "Scripts/World/ResourceSystem/ResourceManager.h"
+#include "Tests/Play/LivingPasture.h"
+
+class PopupChallenge;
+class PopupYesNo;
+
+class ChallengesTest : public LivingPastureTest
+{
+protected:
+    ChallengesTest() { Controller().setEnabled(true); }
+
+    static ChallengeController& Controller() { return *GlobalGameObjects::ChallengeController(); }
+    static void OfferOnly(const char* name) { Controller().testChallenge = name; }
+    static std::shared_ptr<Challenge> Eating() { return ChallengeController::GetChallenge<ChallengeSheepEat>(); }
+    static void ReportEating(int amount) { ChallengeController::OnChallengeProgress<ChallengeSheepEat>(amount, true, ItemEnum::PlaceHolder, Vector3(0, 1, 3)); }
+    static bool IsDialogOpen() { return GlobalGameObjects::PopupManager()->IsPopupOpen(); }
+    bool Press(const char* button)
+    {
+        return player.WaitUntil([&] { return Scenes::Named(button) && PopupQueue::GetCurrentPopup()->CanProcessInputs(); }, 3) &&
+            (player.Tap(Scenes::Named(button)), player.WaitUntil([] { return !IsDialogOpen(); }, 3));
+    }
+
+    // One that the player has accepted. It needs two meals and pays two stars.
+    void Accept()
+    {
+        ASSERT_TRUE(Controller().StartChallenge(ClassInfo::Find<Challenge>("ChallengeSheepEat"), nullptr, {}));
+        ASSERT_TRUE(Press("ButtonConfirm"));
+        ASSERT_TRUE(Eating());
+    }
+
+    // What the player has, with all that still lies on the pasture or flies to its counter.
+    std::pair<int, int> Wealth()
+    {
+        player.Wait(0.5f);                                      // until the message has its turn
+        EXPECT_TRUE(player.WaitUntil([] {
+            const auto count = [](ObjectPool::ObjectType type) { return ObjectPool::GetInstance().GetObjectCount(type); };
+            return Scenes::All<QuestSolvedMessage>().empty() && count(ObjectPool::ObjectType::kDefaultExpBubble) == 0
+                && count(ObjectPool::ObjectType::kDefaultResourceStar) == 0;
+        }, 30));
+        return { GlobalGameObjects::ResourceManager()->ResourceAmounts().at(Resource::HappyStars), GlobalGameObjects::PlayerStats()->Experience() };
+    }
+};
+
+TEST_F(ChallengesTest, ATappedSheepOffersOneThatWhatHappensSolves)
+{
+    FlockSheep& sheep = NewSheep({ 0, 0, 3 });
+    OfferOnly("ChallengeSheepEat");
+    const auto [stars, experience] = Wealth();
+    auto& handler = *sheep.Get<SheepChallengeHandler>();
+    ASSERT_TRUE(player.WaitUntil([&] { return handler.hasExclamationMark(); }, 70));
+    player.Wait(1);
+    player.Tap(Scenes::Named("exclamationMark"));
+    ASSERT_TRUE(Press("ButtonConfirm"));
+    EXPECT_FALSE(handler.hasExclamationMark());
+
+    const std::shared_ptr<Challenge> challenge = Eating();
+    ASSERT_TRUE(challenge);
+    auto* balloon = Controller().GetBalloon<ChallengeBalloon>(challenge->ToString());
+    ASSERT_TRUE(balloon);
+    Controller().setEnabled(false);
+    const bool isSolved = player.WaitUntil([&] {
+        if (sheep.food.value() > 50)                            // hungry again
+            sheep.food.setValue(10);
+        if (Scenes::All<GrowingConsumable>().empty())
+            NewMeal(sheep.transform()->position() + Vector3(1, 0, 0), 10, 0);
+        return challenge->IsSolved();
+    }, 240);
+    EXPECT_TRUE(isSolved);
+    EXPECT_EQ(Wealth(), std::pair(stars + challenge->rewardAmount, experience + challenge->experience));
+    EXPECT_FALSE(Controller().GetBalloonObject(challenge->ToString()));
+}
+
+TEST_F(ChallengesTest, PayOnceWhateverComesBetween)
+{
+    SaveGameManager* (*const saves)() = &GlobalGameObjects::SaveGameManager;
+    const auto leave = [] {
+        AppEvents::Pause(true);
+        AppEvents::Pause(false);
+    };
+    const auto kill = [&] {                                     // what isn't in the last automatic save is lost
+        saves()->Save(SaveGameManager::SaveEventType::kAutoSave, true);
+        saves()->allowSave = false;
+        player.Restart();
+        WaitForPasture();
+    };
+    const auto restart = [&] {
+        player.Restart();
+        WaitForPasture();
+    };
+    const auto openDialog = [] { PopupQueue::CreatePopup<PopupOKText>(std::make_shared<PopupQueue::PopupOKTextParameters>()); };
+    const auto wait = [&](float seconds) { return [this, seconds] { player.Wait(seconds); }; };
+    const auto tapBalloon = [&] {
+        const Vector2 place = player.PlaceOf(Controller().GetBalloonObject("ChallengeSheepEat"));
+        player.Tap(place);
+        player.Tap(place);
+    };
+    const auto tapMessage = [&] { player.Tap(Scenes::Named("MessageRoot")); };
+    const struct
+    {
+        const char* what;
+        std::vector<std::function<void()>> steps;
+    } cases[] = {
+        { "nothing", {} },
+        { "the balloon is tapped", { wait(1), tapBalloon } },
+        { "the message is tapped", { wait(1), tapMessage } },
+        { "the player leaves while it's told", { wait(1), leave, leave } },
+        { "the player leaves while it flies", { wait(2.6f), leave } },
+        { "the player leaves before it's told", { openDialog, wait(0.5f), leave } },
+        { "killed while it's told", { wait(1), kill } },
+        { "killed before it's told", { kill } },
+        { "killed while it flies", { wait(2.7f), kill } },
+        { "ended while it's told", { wait(1), restart } },
+        { "loaded anew while it's told", { wait(1), [&] { saves()->Save(SaveGameManager::SaveEventType::kAutoSave, true); saves()->ReloadGame(); player.Wait(1); player.StartPlaying(); } } },
+        { "the same again before it's paid", { [&] { openDialog(); Controller().CreateChallengeBalloon(std::shared_ptr<Challenge>(ClassInfo::Find<Challenge>("ChallengeSheepEat").Make<Challenge>()), {}, false); } } },
+    };
+    for (const auto& c : cases)
+    {
+        GlobalGameObjects::PlayerStats()->SetLevel(1);
+        GlobalGameObjects::PlayerStats()->SetExperience(0);
+        GlobalGameObjects::ResourceManager()->UseResource(Resource::HappyStars, Wealth().first, false);
+        Controller().setEnabled(false);                         // no offers
+        Accept();
+        const int target = Eating()->targetAmount;
+        const std::pair reward(Eating()->rewardAmount, Eating()->experience);
+        ReportEating(target);
+        EXPECT_FALSE(Eating()) << c.what;
+        for (const auto& step : c.steps)
+            step();
+        if (IsDialogOpen())
+            PopupQueue::CloseCurrentPopup();
+        EXPECT_EQ(Wealth(), reward) << c.what;
+        Controller().DestroyBalloon("ChallengeSheepEat", false);
+        player.Wait(1);
+    }
+}
+
+TEST_F(ChallengesTest, AnOfferThatSomethingElseClosesIsAnswered)
+{
+    NewSheep().Get<SheepChallengeHandler>()->setHasExclamationMark(true);
+    Scenes::All<SheepChallengeHandler>().front()->ActivateChallenge();
+    ASSERT_TRUE(player.WaitUntil([] { return PopupQueue::PopupCurrentlyActive<PopupChallenge>(); }, 3));
+    auto urgent = std::make_shared<PopupQueue::PopupOKTextParameters>();
+    urgent->PopupPriority = PopupQueue::PopupPriorities::kHigh;
+    PopupQueue::CreatePopup<PopupOKText>(urgent);
+    player.Wait(1);
+    EXPECT_FALSE(Eating()) << "refused";
+    EXPECT_FALSE(ChallengeController::GetChallenge<ChallengeSheepDrink>());
+    ASSERT_TRUE(Press("ButtonYes"));
+
+    Accept();
+    ReportEating(1);
+    EXPECT_EQ(Eating()->currentAmount, 1) << "reports count again";
+    PopupQueue::CloseCurrentPopup();
+}
+
+TEST_F(ChallengesTest, ComeBackWithTheirBalloonsWhenTheGameIsLoaded)
+{
+    Accept();
+    ReportEating(1);
+    const std::string text = Eating()->SaveToString({ 1.25f, 3, -0.5f });
+    EXPECT_NE(text.find("ChallengeSheepEat; 1; 1; 2; 2; 6; null; Vector3(1.2500|3.0000|-0.5000); PlaceHolder; "), std::string::npos) << text;
+    player.Restart();
+    WaitForPasture();
+    ASSERT_TRUE(Eating());
+    EXPECT_EQ(Eating()->currentAmount, 1);
+    auto* balloon = Controller().GetBalloon<ChallengeBalloon>("ChallengeSheepEat");
+    ASSERT_TRUE(balloon);
+    EXPECT_EQ(ObjectPool::GetInstance().GetObjectCount(ObjectPool::ObjectType::kBalloonChallenge), 1);
+
+    player.Tap(balloon->object());                              // the dustbin, and yes
+    ASSERT_TRUE(player.WaitUntil([] { return PopupQueue::PopupCurrentlyActive<PopupChallenge>(); }, 3));
+    ASSERT_TRUE(player.WaitUntil([] { return PopupQueue::GetCurrentPopup()->CanProcessInputs(); }, 3));
+    player.Tap(Scenes::Named("ButtonRemove"));
+    ASSERT_TRUE(player.WaitUntil([] { return PopupQueue::PopupCurrentlyActive<PopupYesNo>(); }, 3));
+    ASSERT_TRUE(Press("ButtonYes"));
+    EXPECT_FALSE(Eating());
+    player.Wait(1);
+    EXPECT_FALSE(Controller().GetBalloonObject("ChallengeSheepEat"));
+}
