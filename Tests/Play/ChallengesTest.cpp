@@ -10,6 +10,7 @@
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/MessageSystem/MessageTypes/QuestSolvedMessage.h"
 #include "Scripts/Player/PlayerStats.h"
+#include "Scripts/Sheep/States/StateEating.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 #include "Tests/Play/LivingPasture.h"
 
@@ -71,14 +72,16 @@ TEST_F(ChallengesTest, ATappedSheepOffersOneThatWhatHappensSolves)
     ASSERT_TRUE(balloon);
     Controller().setEnabled(false);
     const bool isSolved = player.WaitUntil([&] {
-        if (sheep.food.value() > 50)                            // hungry again
-            sheep.food.setValue(10);
+        if (!StateOf(sheep).Is<StateEating>() && sheep.food.value() > -40)
+            sheep.food.setValue(-55);                           // hungry again
         if (Scenes::All<GrowingConsumable>().empty())
             NewMeal(sheep.transform()->position() + Vector3(1, 0, 0), 10, 0);
         return challenge->IsSolved();
     }, 240);
     EXPECT_TRUE(isSolved);
-    EXPECT_EQ(Wealth(), std::pair(stars + challenge->rewardAmount, experience + challenge->experience));
+    const auto [starsNow, experienceNow] = Wealth();
+    EXPECT_GE(starsNow, stars + challenge->rewardAmount) << "a happy sheep gives some, too";
+    EXPECT_EQ(experienceNow, experience + challenge->experience);
     EXPECT_FALSE(Controller().GetBalloonObject(challenge->ToString()));
 }
 

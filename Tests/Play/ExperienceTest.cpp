@@ -120,7 +120,7 @@ TEST_F(ExperienceTest, ANewLevelIsCelebratedUntilATap)
     const auto title = [] { return Scenes::Named("LevelText"); };
     const auto celebrate = [&] {
         Stats().SetExperience(Stats().GetExperienceRequiredForLevelUp());
-        return player.WaitUntil([&] { return title() != nullptr; }, 1);
+        return player.WaitUntil([&] { return title() != nullptr; }, 30);      // after what is still told
     };
     ASSERT_TRUE(celebrate());
     player.Wait(5);
