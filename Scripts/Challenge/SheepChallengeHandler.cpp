@@ -18,6 +18,17 @@
 const ComponentClass<SheepChallengeHandler> SheepChallengeHandler::registered = ComponentClass<SheepChallengeHandler>("SheepChallengeHandler")
     .Saved("hasExclamationMark", &SheepChallengeHandler::hasExclamationMark, &SheepChallengeHandler::setHasExclamationMark);
 
+// Takes the press, or a thing behind the mark would.
+class TappedMark : public ActivateOnTap
+{
+public:
+    bool WantsToClaim() override { return true; }
+
+private:
+    static const ComponentClass<TappedMark> registered;
+};
+const ComponentClass<TappedMark> TappedMark::registered = ComponentClass<TappedMark>("TappedMark").Base<ActivateOnTap>();
+
 static bool IsInState(StateHandler::State state)
 {
     const StateHandler* states = GlobalGameObjects::StateHandler();
@@ -48,6 +59,7 @@ bool SheepChallengeHandler::AddExclamationMark()
     mCarrier = SceneObject::Create("exclamationMark");
     mCarrier->setLayer(LayerID::RaycastOnly);
     mCarrier->transform()->setRotation(Quaternion::Euler({ 12, 0, 0 }));
+    mCarrier->transform()->setLocalScale(Vector3::one() * 2.2f);
     SceneObject* sprite = SceneObject::Create("Sprite", mCarrier);
     sprite->setLayer(LayerID::ExcludeFromScreenshot);
     sprite->Add<SpriteRenderer>()->setSprite(picture);
@@ -57,8 +69,8 @@ bool SheepChallengeHandler::AddExclamationMark()
         collider->setSize(picture->bounds().size());
         collider->setCenter(picture->bounds().center);
     }
-    mCarrier->Add<ModularInputHandler>();
-    mCarrier->Add<ActivateOnTap>()->RegisterActivatable(this);
+    mCarrier->Add<ModularInputHandler>()->SetPriority(InputHandler::PRIORITY_INGAME_HIGHLIGHT);
+    mCarrier->Add<TappedMark>()->RegisterActivatable(this);
     mCarrier->Add<Grow>();
     AfterUpdate();
 
