@@ -5,10 +5,19 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/ObjectPool/ObjectPool.h"
 #include "Scripts/SaveGame/SaveGameDeserializer.h"
-#include "Scripts/SaveGame/SaveGameFiles.h"
+#include "Scripts/SaveGame/SaveGameManager.h"
+#include "Scripts/Sheep/SheepSpawner.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"
 
 static std::string PathOf(const std::string& group) { return SaveGameFiles::GetFilePath(group, false); }
+
+// Without its file the flock begins anew.
+static void LoadFlock(SaveGameDeserializer& deserializer)
+{
+    deserializer.LoadGame(PathOf(SaveGameFiles::FILENAME_GLOBAL_OBJECTS));
+    if (SheepSpawner* spawner = GlobalGameObjects::SheepSpawner(); spawner && deserializer.FoundNothing())
+        spawner->isFlockLost = true;
+}
 
 Routine AsyncOperation_LoadPrefabsAndSavegame::Update()
 {
@@ -27,13 +36,13 @@ Routine AsyncOperation_LoadPrefabsAndSavegame::Update()
     Config::SetCurrentAssetBundleDefinition(AssetBundleManager::instance()->GetDefinition());
     co_await ReloadObjectPool();
     if (mLoadedFromSavegame)
-        deserializer.LoadGame(PathOf(SaveGameFiles::FILENAME_GLOBAL_OBJECTS));
+        LoadFlock(deserializer);
     else
         deserializer.LoadDefaults();
     co_await NextFrame();
     progress = 0.9f;
     if (const EnvironmentsManager* environments = GlobalGameObjects::EnvironmentsManager())
-        deserializer.LoadGame(PathOf(SaveGameFiles::GetFileNameForSpecificObject(environments->CurrentEnvironment())));
+        GlobalGameObjects::SaveGameManager()->ReloadSpecificObjectsForEnvironment(environments->CurrentEnvironment());
     co_await NextFrame();
     progress = 1;
 }

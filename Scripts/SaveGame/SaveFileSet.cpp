@@ -9,18 +9,22 @@ static std::string NewPath(const std::string& name) { return Files::InternalFold
 bool SaveFileSet::Add(const std::string& path, const Bytes& bytes)
 {
     const std::string name = path.substr(path.rfind('/') + 1);
-    if (!Files::Write(NewPath(name), bytes))
-        return false;
     mNames.push_back(name);
-    return true;
+    const bool isWritten = Files::Write(NewPath(name), bytes);
+    mIsComplete &= isWritten;
+    return isWritten;
 }
 
 bool SaveFileSet::Replace()
 {
-    if (mNames.empty() || !Files::WriteText(ListPath(), Text::Join(mNames, "\n")))
-        return false;
-    FinishInterrupted();
-    return true;
+    if (mIsComplete && !mNames.empty() && Files::WriteText(ListPath(), Text::Join(mNames, "\n")))
+    {
+        FinishInterrupted();
+        return true;
+    }
+    for (const std::string& name : mNames)
+        Files::Delete(NewPath(name));                   // the disk may be full
+    return false;
 }
 
 void SaveFileSet::FinishInterrupted()

@@ -14,10 +14,11 @@ public:
     SaveFileSet() { FinishInterrupted(); }
 
     bool Add(const std::string& path, const Bytes& bytes);      // in the internal folder. False when it couldn't be written
-    bool Replace();                                             // false: the old files stay
+    bool Replace();                                             // all or, when one couldn't be written, none: false
 
     static void FinishInterrupted();
 
 private:
     std::vector<std::string> mNames;
+    bool mIsComplete = true;                                    // all of them could be written
 };

@@ -100,7 +100,9 @@ bool SaveGameDeserializer::LoadGame(const std::string& fileName)
         mShopItemHolder = GlobalGameObjects::ShopItemHolder();
     mReached.clear();
     std::string problem;
-    for (const SavedObject& saved : ReadFileContent(fileName, problem))
+    const std::vector<SavedObject> objects = ReadFileContent(fileName, problem);
+    mFoundNothing = objects.empty() && !problem.empty();
+    for (const SavedObject& saved : objects)
         LoadGameObject(saved);
     if (!problem.empty())
         KeepCopy(fileName);

@@ -20,6 +20,7 @@ class SaveGameDeserializer
 public:
     // False when the file is missing or damaged. A copy of a damaged one stays beside it: the next save replaces the file.
     bool LoadGame(const std::string& fileName);
+    bool FoundNothing() const { return mFoundNothing; }         // the last file is missing, or nothing in it can be read
     // What the last file didn't reach starts as in a new game. Without a file that's everything in the scene.
     void LoadDefaults();
 
@@ -48,5 +49,6 @@ private:
 
     Ref<GlobalManager> mGlobalManager;
     Ref<ShopItemHolder> mShopItemHolder;
+    bool mFoundNothing = false;
     std::set<const ISavegameSerializeable*> mReached;           // by the last file; only compared
 };

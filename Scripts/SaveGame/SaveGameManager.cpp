@@ -202,14 +202,15 @@ void SaveGameManager::WriteFiles(const std::vector<File>& files, bool encrypt) c
 void SaveGameManager::CopyDefaultSavegames()
 {
     for (const Environments environment : MembersOf<Environments>())
-    {
-        const std::string name = GetFileNameForSpecificObject(environment);
-        const std::string path = GetFilePath(name, true);
-        if (Files::Exists(path))
-            continue;
-        if (const TextAsset* save = Assets::Resource<TextAsset>("DefaultSaveGames/plm2_" + name))
-            Files::Write(path, ToFile(save->text(), enableEncryption));
-    }
+        if (!Files::Exists(GetFilePath(GetFileNameForSpecificObject(environment), true)))
+            CopyDefaultSavegame(environment);
+}
+
+void SaveGameManager::CopyDefaultSavegame(Environments environment) const
+{
+    const std::string name = GetFileNameForSpecificObject(environment);
+    if (const TextAsset* save = Assets::Resource<TextAsset>("DefaultSaveGames/plm2_" + name))
+        Files::Write(GetFilePath(name, true), ToFile(save->text(), enableEncryption));
 }
 
 void SaveGameManager::AddObserver(ISaveGameObserver* observer) { AddOnce(mObserver, observer); }
@@ -242,15 +243,21 @@ Routine SaveGameManager::ReloadGameInternal()
 
 void SaveGameManager::ReloadSpecificObjectsForEnvironment(Environments environment)
 {
-    LoadFile(GetFilePath(GetFileNameForSpecificObject(environment), false));
+    const std::string path = GetFilePath(GetFileNameForSpecificObject(environment), false);
+    if (LoadFile(path))
+        return;
+    CopyDefaultSavegame(environment);
+    LoadFile(path);
 }
 
 void SaveGameManager::ReloadGlobalObjects() { LoadFile(GetFilePath(FILENAME_GLOBAL_OBJECTS, false)); }
 
-void SaveGameManager::LoadFile(const std::string& fileName)
+bool SaveGameManager::LoadFile(const std::string& fileName)
 {
     const SavingOff off(*this);
-    SaveGameDeserializer().LoadGame(fileName);
+    SaveGameDeserializer deserializer;
+    deserializer.LoadGame(fileName);
+    return !deserializer.FoundNothing();
 }
 
 // ---------------------------------------------------------------- For developers

@@ -78,8 +78,9 @@ private:
 
     void KeepForLater();                        // the player leaves, perhaps for good
     bool IsAllowedByAll(SaveEventType saveType);
+    void CopyDefaultSavegame(Environments environment) const;
     void WriteFiles(const std::vector<File>& files, bool encrypt) const;
-    void LoadFile(const std::string& fileName);
+    bool LoadFile(const std::string& fileName); // false: there's nothing in it
 
     // The stages of loading, in SaveGameManagerLoading.cpp.
     Routine LoadScene();

@@ -20,7 +20,7 @@ const ComponentClass<SheepSpawner> SheepSpawner::registered = ComponentClass<She
 void SheepSpawner::Start()
 {
     Helper::RunAfterLoading(*this, [this] {
-        if (!SaveGameManager::loadedFromSavegame())
+        if (!SaveGameManager::loadedFromSavegame() || isFlockLost)
             SpawnSheepOnStart();
     });
 }

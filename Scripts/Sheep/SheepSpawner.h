@@ -14,6 +14,7 @@ public:
     SceneObject* SpawnBabySheep(Vector3 position, bool spawnOnGround);
 
     void SpawnSheepOnStart();
+    bool isFlockLost = false;                           // the saved one can't be read: the first sheep come again
     Vector3 GetRandomPositionInPasture() const;
 
 protected:

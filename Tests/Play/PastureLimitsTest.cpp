@@ -157,6 +157,14 @@ TEST_F(PastureLimitsTest, AThingOutsideTheFenceWaitsForIt)
     EXPECT_EQ(World().worldMax.x, 17.5f);
 }
 
+TEST_F(PastureLimitsTest, OneNumberIsTheLeftSide)
+{
+    ClassInfo::Of<PastureLimitter>().FindSaved("CurrentLimitsPerEnvironment")->read(Limits(), "kFarm,2\n");
+    Limits().OnLoad(AttributeKinds::All());
+    EXPECT_EQ(World().worldMin.x, -17.5f);
+    EXPECT_EQ(World().worldMax.x, 12.5f);
+}
+
 TEST_F(PastureLimitsTest, ADamagedSaveMakesNoEndlessPasture)
 {
     struct { const char* saved; float right; } cases[] = { { "kFarm,0||2147483647\n", 27.5f }, { "kFarm,0||-7\n", 10 } };

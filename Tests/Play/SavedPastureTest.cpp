@@ -24,6 +24,7 @@
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 #include "Scripts/World/WorldConstraints.h"
 #include "Tests/Play/LivingPasture.h"
+#include "Tests/TestSeed.h"
 
 #include <random>
 #include <set>
@@ -256,8 +257,7 @@ static std::string PutNonsense(std::string& text, std::mt19937& random)
 // Ten values of every save are nonsense. Another SEED in the environment finds others.
 TEST_F(SavedPastureTest, LivesOnWithAnyValueInIt)
 {
-    const char* seed = std::getenv("SEED");
-    std::mt19937 random(seed ? static_cast<unsigned>(std::atoi(seed)) : 1);
+    std::mt19937 random(static_cast<unsigned>(TestSeed()));
     const std::vector<std::string> whole = Save();
     Logging::SetQuiet(true);
     for (int round = 0; round < 300 && !HasFailure(); ++round)
@@ -273,6 +273,31 @@ TEST_F(SavedPastureTest, LivesOnWithAnyValueInIt)
         EXPECT_EQ(player.TakeProblems(), std::vector<std::string>());
     }
     Logging::SetQuiet(false);
+}
+
+TEST_F(SavedPastureTest, FilesThatHoldNothingAnyMoreStartAnew)
+{
+    const auto props = [] {
+        size_t count = 0;
+        for (const ObjectPool::ObjectType type : MembersOf<ObjectPool::ObjectType>())
+            count += NameOf(type).starts_with("kProp") ? ObjectPool::GetInstance().GetObjectsInPasture(type).size() : 0;
+        return count;
+    };
+    const size_t usual = props();
+    ASSERT_GT(usual, 0u);
+    Save();
+    for (const std::string& content : { std::string(), std::string(4096, '\0') })
+    {
+        GlobalGameObjects::SaveGameManager()->ReloadGame();
+        for (const char* group : { "GlobalObjects", "SpecificObjects_kFarm" })
+            Files::WriteText(SaveGameFiles::GetFilePath(group, true), content);
+        player.Wait(3);
+        WaitForPasture();
+        EXPECT_EQ(Flock().size(), 1u) << "as in a new game";
+        EXPECT_EQ(props(), usual);
+        EXPECT_EQ(Files::Exists(SaveGameFiles::GetFilePath("GlobalObjects", true) + ".damaged"), !content.empty());
+        player.TakeProblems();                                  // it complains
+    }
 }
 
 TEST_F(SavedPastureTest, TravellingAndReloadingLeaveNothingBehind)

@@ -46,9 +46,9 @@ std::string SavedText<PastureLimitter::ActiveLimit>::Write(const PastureLimitter
 PastureLimitter::ActiveLimit SavedText<PastureLimitter::ActiveLimit>::Read(const std::string& text)
 {
     const std::vector<std::string> sides = Text::Split(text, "||");
-    if (sides.size() != 2)
+    if (sides.size() > 2)
         throw SavedTextError("not the steps of two sides: '" + text + "'");
-    return { SavedText<int>::Read(sides[0]), SavedText<int>::Read(sides[1]) };
+    return { SavedText<int>::Read(sides[0]), sides.size() == 2 ? SavedText<int>::Read(sides[1]) : 0 };
 }
 
 // ---------------------------------------------------------------- Loading

@@ -5,6 +5,7 @@
 #include "Tests/Engine/Basics/TemporaryFolder.h"
 
 #include <csignal>
+#include <filesystem>
 #include <random>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -135,8 +136,14 @@ TEST_F(SaveFiles, AnInterruptedExchangeIsFinished)
 TEST_F(SaveFiles, StayWhenTheDiskRefuses)
 {
     WriteSet("old");
-    Files::MakeFolder(Files::InternalFolder() + "plm2_saved");          // nothing can be written there now
-    EXPECT_FALSE(WriteSet("new"));
-    for (const char* group : kGroups)
-        EXPECT_EQ(Content(group), "old");
+    for (const char* name : { "plm2_GlobalObjects.xml.new", "plm2_saved" })
+    {
+        Files::MakeFolder(Files::InternalFolder() + name);              // nothing can be written there now
+        EXPECT_FALSE(WriteSet("new")) << name;
+        for (const char* group : kGroups)
+            EXPECT_EQ(Content(group), "old") << name;
+        EXPECT_FALSE(Files::Exists(Files::InternalFolder() + "plm2_Local.xml.new")) << "it would take up room";
+        std::filesystem::remove(Files::InternalFolder() + name);
+    }
+    EXPECT_TRUE(WriteSet("new"));
 }
