@@ -5,6 +5,7 @@
 #include "Engine/Files/Files.h"
 #include "Engine/Files/Preferences.h"
 #include "Engine/Graphics/Graphics.h"
+#include "Engine/Platform/OnlyInstance.h"
 #include "Scripts/SaveGame/AsyncOperation_LoadAssetBundles.h"
 
 #include <cstdio>
@@ -91,6 +92,11 @@ int main(int argc, char** argv)
     {
         std::fputs(kUsage, stderr);
         return 2;
+    }
+    if (!OnlyInstance::Claim(Files::DataFolder()))
+    {
+        std::fprintf(stderr, "The game is running already with '%s'.\n", Files::DataFolder().c_str());
+        return 1;
     }
     if (arguments.scene.empty())
         arguments.engine.scene = "Boot";

@@ -2,11 +2,14 @@
 
 #include "Engine/Core/Log.h"
 
+#include <cctype>
 #include <cstdlib>
 #include <cstring>
 #include <spawn.h>
 #include <sys/wait.h>
 #include <unistd.h>
+
+static char Capital(char letter) { return static_cast<char>(std::toupper(static_cast<unsigned char>(letter))); }
 
 std::string Device::Locale()
 {
@@ -16,6 +19,8 @@ std::string Device::Locale()
         if (!value || !*value)
             continue;
         const std::string locale(value, std::strcspn(value, ".@"));         // without ".UTF-8", "@euro"
+        if (locale.size() == 2)                         // no country: the one that is called like it
+            return locale == "en" ? "en_US" : locale + '_' + Capital(locale[0]) + Capital(locale[1]);
         return locale.size() == 5 && locale[2] == '_' ? locale : "";
     }
     return "";

@@ -107,3 +107,11 @@ void Window::KeepScreenOn(bool on)
     else
         SDL_EnableScreenSaver();
 }
+
+void Window::ComeToFront()
+{
+    if (!gWindow)
+        return;
+    SDL_RestoreWindow(gWindow);
+    SDL_RaiseWindow(gWindow);
+}

@@ -17,4 +17,5 @@ public:
     static void PollEvents();                   // feeds Input, AppEvents and Engine::Quit
     static void Wait(double seconds);           // sleeps, but no longer than until something happens
     static void KeepScreenOn(bool on);
+    static void ComeToFront();
 };

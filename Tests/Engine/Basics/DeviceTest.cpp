@@ -29,7 +29,7 @@ private:
 TEST_F(DeviceTest, TellsItsLanguage)
 {
     struct { const char* all; const char* lang; const char* locale; } cases[] = {
-        { "", "de_AT.UTF-8", "de_AT" }, { "pt_BR@euro", "de_AT", "pt_BR" }, { "C", "de_AT", "" }, { "", "", "" }, { "", "de", "" },
+        { "", "de_AT.UTF-8", "de_AT" }, { "pt_BR@euro", "de_AT", "pt_BR" }, { "C", "de_AT", "" }, { "", "", "" }, { "", "de", "de_DE" }, { "", "en", "en_US" }, { "", "POSIX", "" },
     };
     Set("LC_MESSAGES", "");
     for (auto& c : cases)
