@@ -29,7 +29,8 @@ const ComponentClass<PlayerStats> PlayerStats::registered = ComponentClass<Playe
     .Field("MaxLevel", &PlayerStats::MaxLevel)
     .Saved("Level", &PlayerStats::Level, &PlayerStats::SetLevel)
     .Saved("Experience", &PlayerStats::Experience, &PlayerStats::SetExperience)
-    .Saved("TimePlayed", &PlayerStats::TimePlayed, &PlayerStats::SetTimePlayed);
+    .Saved("TimePlayed", &PlayerStats::TimePlayed, &PlayerStats::SetTimePlayed)
+    .Saved("DueOffer", &PlayerStats::DueOffer, &PlayerStats::SetDueOffer);
 
 // Nobody gets there, but a damaged save may say more. The experience of all levels together is still a number.
 static constexpr int kHighestLevel = 1500;
@@ -141,13 +142,19 @@ bool PlayerStats::CheckEnvironmentUnlocks(const Action& callbackSuccess, const A
 {
     EnvironmentsManager* environments = GlobalGameObjects::EnvironmentsManager();
     const std::vector<IIconSupplier*> unlocked = environments ? environments->CheckUnlocks() : std::vector<IIconSupplier*>();
-    if (unlocked.empty())
+    if (!unlocked.empty())
+        mDueOffer = static_cast<EnvironmentData*>(unlocked.front())->environmentType;
+    // Who has been to the choice of environments has seen it there.
+    if (!environments || mDueOffer == Environments::kUndefined || !environments->GetEnvironmentData(mDueOffer).HasUnseenUnlock())
+        return false;
+    auto offer = std::make_shared<PopupQueue::PopupUnlockedEnvironmentParameters>();
+    if (!PopupQueue::CanBeShown<PopupUnlockedEnvironment>() || PopupQueue::PopupAlreadyInQueue(*offer))
         return false;
 
-    const Environments type = static_cast<EnvironmentData*>(unlocked.front())->environmentType;
+    const Environments type = mDueOffer;
     const EnvironmentData& environment = environments->GetEnvironmentData(type);
     const int fullPrice = environment.priceToBuy;
-    auto offer = std::make_shared<PopupQueue::PopupUnlockedEnvironmentParameters>();
+    offer->OnTurn = [self = Ref<PlayerStats>(this)] { self ? self->SetDueOffer(Environments::kUndefined) : void(); };
     offer->environmentIcon = environment.icon;
     offer->environmentName = environment.GetName();
     offer->ShopVisibility = offer->ResourceDisplayVisibility = offer->XpBarVisibility = offer->FlockSizeVisibility = PopupQueue::Visibility::kHide;

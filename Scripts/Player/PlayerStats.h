@@ -6,6 +6,7 @@
 #include "Engine/Core/Behaviour.h"
 #include "Scripts/SaveGame/ISavegameSerializeable.h"
 #include "Scripts/Shop/ShopItem.h"
+#include "Scripts/World/Environments/Environments.h"
 
 #include <functional>
 #include <vector>
@@ -26,6 +27,8 @@ public:
     void SetExperience(int experience);                 // may bring new levels
     float TimePlayed() const { return static_cast<float>(mTimePlayed); }
     void SetTimePlayed(float seconds);
+    Environments DueOffer() const { return mDueOffer; }
+    void SetDueOffer(Environments environment) { mDueOffer = environment; }
 
     // ---- the way to the next level
     int GetExperienceRequiredForLevelUp() const;
@@ -52,6 +55,7 @@ private:
 
     int mLevel = 1;
     int mExperience = 0;
+    Environments mDueOffer = Environments::kUndefined;  // unlocked, but the player hasn't seen the offer yet
     double mTimePlayed = 0;                             // exact: beside days, a frame is nothing to a float
     RoutineHandle mLevelUpAction;                       // waits to tell the player
 };

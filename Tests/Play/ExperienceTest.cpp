@@ -176,6 +176,25 @@ TEST_F(ExperienceTest, TheBarMakesRoomUntilNobodyNeedsItsPlace)
     EXPECT_EQ(Bar().lastSeenLevel, 1.5f);
 }
 
+TEST_F(ExperienceTest, AnOfferWaitsUntilThePlayerCanSeeIt)
+{
+    Note<PopupUnlockedEnvironment, PopupQueue::PopupUnlockedEnvironmentParameters>();
+    const auto create = std::exchange(PopupQueue::ClassOf<PopupUnlockedEnvironment>()->Create, {});
+    Stats().SetLevel(7);
+    EXPECT_FALSE(Stats().CheckEnvironmentUnlocks({}, {})) << "there's no such dialog";
+    PopupQueue::ClassOf<PopupUnlockedEnvironment>()->Create = create;
+
+    StateHandler& states = *GlobalGameObjects::StateHandler();
+    states.SetState(StateHandler::State::Transition);
+    EXPECT_TRUE(Stats().CheckEnvironmentUnlocks({}, {}));
+    EXPECT_FALSE(Stats().CheckEnvironmentUnlocks({}, {})) << "it waits already";
+    EXPECT_EQ(Stats().DueOffer(), Environments::kPirate) << "a save keeps it";
+    states.SetState(StateHandler::State::Game);
+    player.Frames(2);
+    EXPECT_EQ(Stats().DueOffer(), Environments::kUndefined);
+    EXPECT_FALSE(Stats().CheckEnvironmentUnlocks({}, {}));
+}
+
 TEST_F(ExperienceTest, ANewEnvironmentIsOfferedAndPaid)
 {
     auto& offers = Note<PopupUnlockedEnvironment, PopupQueue::PopupUnlockedEnvironmentParameters>();

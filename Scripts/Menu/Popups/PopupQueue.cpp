@@ -189,6 +189,8 @@ bool PopupQueue::Open(const std::shared_ptr<PopupParameters>& parameters)
     else if (FlockSizeDisplay* display = GlobalGameObjects::FlockSizeDisplay(); display && parameters->FlockSizeVisibility == Visibility::kShow)
         display->EnableFlocksizeDisplay();
 
+    if (parameters->OnTurn)
+        parameters->OnTurn();
     Popup* popup = parameters->PopupType->Create(*parameters);
     if (!popup)
     {

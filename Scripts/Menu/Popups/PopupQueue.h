@@ -93,6 +93,7 @@ public:
         Ref<PopupProvider> Provider;                    // this one and the next are set by the queue
         const DialogClass* PopupType = nullptr;
         Action Callback;
+        Action OnTurn;                                  // its turn has come: the player is about to see it
         bool AddBackgroundPlane = false;                // darkens what lies behind
         Visibility ShopVisibility = Visibility::kKeepState;
         Visibility ResourceDisplayVisibility = Visibility::kKeepState;
@@ -315,6 +316,7 @@ public:
 
     // ---- asking for one
     template <class T> static void CreatePopup(std::shared_ptr<PopupParameters> parameters) { Enqueue(std::move(parameters), ClassOf<T>()); }
+    template <class T> static bool CanBeShown() { return ClassOf<T>()->Create != nullptr; }     // its class has signed in
     template <class T> static bool PopupCurrentlyActive()               // it is open, or the last one and fading out
     {
         return currentlyOpenPopupParameters() && currentlyOpenPopupParameters()->PopupType == ClassOf<T>();

@@ -69,7 +69,7 @@ static constexpr struct
     { "XpBoostManager", "timeLastBoostStarted boostActive" },
     { "ExpBubbles", "startingPosition timer duration amplitude waves offset expValue" },
     { "ExperienceDisplay", "lastSeenLevel" },
-    { "PlayerStats", "Level Experience TimePlayed" },
+    { "PlayerStats", "Level Experience TimePlayed DueOffer" },
     { "ScreenshotManager", "showScreenshotButton" },
     { "AdventureDisplay", "adventurePicturesFound mapPiecesFound BookOwned" },
     { "TutorialObject", "tutorialName" },
