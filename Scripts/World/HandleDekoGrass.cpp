@@ -6,6 +6,8 @@
 #include "Engine/Physics/Physics.h"
 #include "Scripts/World/DekoGrass.h"
 
+#include <algorithm>
+
 const ComponentClass<HandleDekoGrass> HandleDekoGrass::registered = ComponentClass<HandleDekoGrass>("HandleDekoGrass")
     .Field("range", &HandleDekoGrass::range);
 
@@ -20,12 +22,21 @@ void HandleDekoGrass::LookBelow()
 Routine HandleDekoGrass::HideGrass()
 {
     co_await NextFrame();                               // by then both have their places
+    Follow();
+}
+
+void HandleDekoGrass::Follow()
+{
+    const std::vector<Ref<DekoGrass>> before = std::exchange(mHidden, {});
     for (const Collider* collider : Physics::Sphere(transform()->position(), range))
         if (auto* grass = collider->Get<DekoGrass>())
         {
             grass->Hide();
             mHidden.emplace_back(grass);
         }
+    for (const Ref<DekoGrass>& grass : before)
+        if (grass && grass->isActiveAndEnabled() && std::find(mHidden.begin(), mHidden.end(), grass) == mHidden.end())
+            grass->Show();
 }
 
 void HandleDekoGrass::Disabled()

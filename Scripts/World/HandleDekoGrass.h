@@ -12,6 +12,7 @@ class HandleDekoGrass : public Behaviour
 {
 public:
     void LookBelow();                           // it does so by itself, but the grass may come later
+    void Follow();                              // the thing was moved
 
 protected:
     void Enabled() override;

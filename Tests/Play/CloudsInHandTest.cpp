@@ -2,6 +2,7 @@
 
 #include "Engine/Graphics/MeshRenderer.h"
 #include "Scripts/Clouds/RainController.h"
+#include "Scripts/Interact/InputHandlers/InputModules/CloudInputModule.h"
 #include "Scripts/Sheep/SheepRainTarget.h"
 #include "Tests/Play/CalmSky.h"
 
@@ -76,6 +77,17 @@ TEST_F(CloudsInHandTest, TwoBecomeARainCloudThatLeavesAPuddle)
     ScriptedInput::LiftFinger(0);
     player.Wait(4);
     EXPECT_FALSE(held->Get<Cloud::RainController>()->IsRaining());
+}
+
+TEST_F(CloudsInHandTest, TheSmallestThatCanBeTornFallsIntoTwo)
+{
+    for (int i = 0; i < 8; ++i)
+    {
+        NewCloud(0, 2)->Get<CloudInputModule>()->Split();
+        EXPECT_EQ(Sizes(), std::vector({ 1, 1 }));
+        for (SceneObject* cloud : Pool().GetObjectsInPasture(kCloudCloud))
+            Pool().TryToPoolObject(cloud, true);
+    }
 }
 
 TEST_F(CloudsInHandTest, AQuickZigZagTearsThemApart)

@@ -4,8 +4,10 @@
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/Sprite.h"
 #include "Engine/Graphics/SpriteRenderer.h"
+#include "Engine/Physics/SphereCollider.h"
 #include "Engine/Platform/ScriptedInput.h"
 #include "Scripts/General/Config.h"
+#include "Scripts/Interact/GamePadController.h"
 #include "Scripts/Interact/InputCollider.h"
 #include "Scripts/Interact/InputHandlers/ShopItemHandler/PlaceablePropInputHandler.h"
 #include "Scripts/Interact/InputMaster.h"
@@ -14,6 +16,7 @@
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/Shop/ShopItems/ItemPlaceable.h"
+#include "Scripts/World/DekoGrass.h"
 #include "Scripts/World/PlaceableObject.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 #include "Tests/Play/LivingPasture.h"
@@ -86,9 +89,14 @@ TEST_F(PlacementTest, AThingFromTheShopIsBoughtWhereThePlayerPutsIt)
     EXPECT_FALSE(GlobalGameObjects::PauseButtonController()->IsShown());
     EXPECT_FALSE(placement.Get<SaveGameObjectPool>()->save);
     const Vector3 spot(1.5f, 0, 4);
+    const auto* tuft = SceneObject::Create("Tuft")->Add<DekoGrass>();
+    tuft->object()->Add<SphereCollider>()->setRadius(0.1f);
+    tuft->transform()->setPosition(OnGround(spot));
+    player.Frames(2);
     DragTo(placement, spot);
     EXPECT_NEAR(Distance(placement.transform()->position(), OnGround(spot)), 0, 0.1f);
     player.Wait(3);
+    EXPECT_LT(tuft->transform()->position().y, OnGround(spot).y - 0.2f) << "grass ducks below it";
     EXPECT_NEAR(Distance(placement.transform()->position(), OnGround(spot)), 0, 0.1f) << "it stays where it was left";
     EXPECT_TRUE(All(kPropStone).empty());
 
@@ -173,6 +181,62 @@ TEST_F(PlacementTest, APropThatIsHeldCanBeMovedAndThrownAway)
     EXPECT_TRUE(tree->isParked());
     EXPECT_TRUE(All(kPropTree).empty());
     ExpectPlayGoesOn();
+}
+
+TEST_F(PlacementTest, TheFingerThatHoldsAPropGoesOnToMoveIt)
+{
+    SceneObject* tree = New(kPropTree, { -1.5f, 0, 3 });
+    player.Frames(2);
+    Vector2 finger = player.PlaceOf(tree);
+    ScriptedInput::PressFinger(0, finger);
+    player.Wait(Config::LongPressDuration() + 0.3f);
+    ASSERT_TRUE(PlaceablePropInputHandler::Current());
+    const Vector3 spot = OnGround({ 1.5f, 0, 4 });
+    const Camera* camera = Camera::Game();
+    const Vector2 way = camera->WorldToScreen(spot) - camera->WorldToScreen(tree->transform()->position());
+    for (int i = 0; i < 20; ++i)
+    {
+        ScriptedInput::MoveFinger(0, finger += way / 20);
+        player.Frames(1);
+    }
+    player.Frames(2);
+    EXPECT_NEAR(Distance(tree->transform()->position(), spot), 0, 0.1f);
+    ScriptedInput::LiftFinger(0);
+    player.Frames(2);
+    PlaceablePropInputHandler::Current()->OnAcceptClicked();
+    player.Frames(3);
+    ExpectPlayGoesOn();
+    EXPECT_NEAR(Distance(tree->transform()->position(), spot), 0, 0.1f);
+}
+
+TEST_F(PlacementTest, APadMovesAPropThatItHolds)
+{
+    SceneObject* tree = New(kPropTree, { -1.5f, 0, 3 });
+    const int pad = ScriptedInput::AttachPad("Pad");
+    player.Frames(3);
+    ScriptedInput::SetPad(pad, PadStick::kLeft, { 0, 1 });      // wakes it up
+    player.Frames(2);
+    ScriptedInput::SetPad(pad, PadStick::kLeft, {});
+    player.Frames(2);
+    GamePadController::GetGamePad(0)->SetCursorScreenPosition(player.PlaceOf(tree), true);
+    player.Frames(5);
+    ScriptedInput::SetPad(pad, PadControl::kAction1, 1);
+    player.Wait(Config::LongPressDuration() + 0.3f);
+    ASSERT_TRUE(PlaceablePropInputHandler::Current());
+    ScriptedInput::SetPad(pad, PadControl::kAction1, 0);
+    player.Frames(2);
+    const float start = tree->transform()->position().x;
+    ScriptedInput::SetPad(pad, PadStick::kLeft, { 1, 0 });
+    player.Wait(0.4f);
+    ScriptedInput::SetPad(pad, PadStick::kLeft, {});
+    player.Frames(2);
+    const float spot = tree->transform()->position().x;
+    EXPECT_GT(spot, start + 0.5f);
+    ScriptedInput::SetPad(pad, PadControl::kAction1, 1);
+    player.Frames(3);
+    ExpectPlayGoesOn();
+    EXPECT_NEAR(tree->transform()->position().x, spot, 0.01f);
+    ScriptedInput::DetachPad(pad);
 }
 
 TEST_F(PlacementTest, APadThatWakesUpTakesOver)

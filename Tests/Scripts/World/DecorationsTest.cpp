@@ -54,6 +54,10 @@ TEST_F(DecorationsTest, TuftsDuckBelowWhatStandsOnThem)
     prop->object()->setActive(true);
     Steps(15, 0.02);
     EXPECT_EQ(heights(), "^^v");
+    prop->transform()->setPosition({ 0.2f, 0, 5 });
+    prop->Follow();
+    Steps(15, 0.02);
+    EXPECT_EQ(heights(), "vv^");
     DestroyNow(prop->object());
     Steps(15, 0.02);
     EXPECT_EQ(heights(), "^^^");

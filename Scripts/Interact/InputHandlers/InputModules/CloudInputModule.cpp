@@ -130,7 +130,7 @@ void CloudInputModule::Split()
         return;
     TellOfSplit();
     mCloudData->StampLastSplit();
-    const int pieces = std::min(CountPieces(), size);
+    const int pieces = std::min(CountPieces(), size - 1);         // each of them, and what stays, is at least 1
     const int sizeOfPiece = size / (pieces + 1);
     TearOff(pieces, sizeOfPiece);
     Get<Cloud::CloudSizeController>()->SetSize(size - pieces * sizeOfPiece);

@@ -141,15 +141,13 @@ void PlaceablePropInputHandler::AddButtons(bool addDustBinButton)
 static bool GoesOnDuringPlacement(const Behaviour& part)
 {
     static const char* const names[] = { "PlaceableObjectData", "ColorizableObject", "ColorizableMesh", "LightZone", "LightMeshGenerator",
-        "ShadowMeshGenerator", "PlaceablePropInputHandler", "AbsorbShadow", "SaveGameObjectPool", "WellController", "MoveToGround", "Fountain" };
+        "ShadowMeshGenerator", "PlaceablePropInputHandler", "AbsorbShadow", "SaveGameObjectPool", "WellController", "MoveToGround", "Fountain",
+        "HandleDekoGrass" };
     return std::any_of(std::begin(names), std::end(names), [&](const char* name) { return part.classInfo().shortName() == name; });
 }
 
 void PlaceablePropInputHandler::RestOwnBehaviour()
 {
-    mOwnHandler = Get<ModularInputHandler>();
-    if (mOwnHandler)
-        mOwnHandler->ReleaseAllInputs(false);
     for (Behaviour* part : object()->AllInChildren<Behaviour>())
         if (part->enabled() && part->object()->layer() != LayerID::UI && !GoesOnDuringPlacement(*part))
         {
@@ -265,6 +263,7 @@ void PlaceablePropInputHandler::PutBack()
     transform()->setPosition(mStartPosition);
     for (ShadowMeshGenerator* shadow : object()->AllInChildren<ShadowMeshGenerator>())
         shadow->UpdatePosition();
+    DuckGrass();
 }
 
 void PlaceablePropInputHandler::OnDustBinClicked()

@@ -19,7 +19,6 @@
 
 class Consumable;
 class InputCollider;
-class ModularInputHandler;
 class PlaceableObjectData;
 class PlacementDisplay;
 class Renderer;
@@ -105,6 +104,7 @@ private:
 
     // ---- PlaceablePropInputHandlerSpot.cpp: whether it can stand there
     void MoveTo(Vector3 target);
+    void DuckGrass();                                   // the tufts below it
     void UpdateSpot();
     bool CheckCollisions();                             // whether it looks as if it fitted
     void Darken(Consumable& consumable, bool dark);
@@ -123,7 +123,6 @@ private:
     EventToken mStateListener = 0;
 
     // What rests meanwhile.
-    Ref<ModularInputHandler> mOwnHandler;
     std::vector<Ref<Behaviour>> components;
     std::vector<std::pair<Ref<InputCollider>, Ref<InputHandler>>> mInputColliders;
     std::vector<std::pair<Ref<Renderer>, int>> mSortingOrders;

@@ -12,6 +12,7 @@
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/World/ColorZones/ColorizableObject.h"
 #include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/ShadowMeshGenerator.h"
+#include "Scripts/World/HandleDekoGrass.h"
 #include "Scripts/World/PlaceableObjectData.h"
 #include "Scripts/World/WorldConstraints.h"
 #include "Scripts/World/WorldGenerator.h"
@@ -60,9 +61,16 @@ void PlaceablePropInputHandler::MoveTo(Vector3 target)
     const float height = ground ? ground->GetGroundHeight(target) : 0;
     target.y = mObjectData->clampHeight ? height : std::max(target.y, height);
     transform()->setPosition(target);
+    DuckGrass();
     UpdateSpot();
     mLastScreenPosition = ScreenPosition();
     RecalculateColliderSize();
+}
+
+void PlaceablePropInputHandler::DuckGrass()
+{
+    if (auto* grass = Get<HandleDekoGrass>())
+        grass->Follow();
 }
 
 // ---------------------------------------------------------------- What is there already
