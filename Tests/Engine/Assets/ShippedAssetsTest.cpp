@@ -10,6 +10,7 @@
 #include "Engine/Sound/SoundGroups.h"
 #include "Tests/Engine/Core/TestScene.h"
 
+#include <cmath>
 #include <filesystem>
 
 class ShippedAssetsTest : public EngineTest
@@ -23,6 +24,18 @@ protected:
         return false;
     }
 };
+
+// A length that was meant as an angle throws things across the screen.
+static void ExpectSoundMoves(const AnimatorData& data)
+{
+    using enum AnimatorData::Move;
+    for (const AnimatorData::Clip& clip : data.clips)
+        for (const AnimatorData::Motion& motion : clip.motions)
+        {
+            const bool turns = motion.move == kSwing || motion.move == kNod || motion.move == kSpin || motion.move == kLean;
+            EXPECT_LE(std::abs(motion.amount), motion.move == kShake ? 0.1f : turns ? 360.f : 1.f) << data.name() << ": " << clip.name;
+        }
+}
 
 TEST_F(ShippedAssetsTest, LoadWithoutAProblem)
 {
@@ -46,7 +59,10 @@ TEST_F(ShippedAssetsTest, LoadWithoutAProblem)
         bundle->LoadAll<Material>();
         for (DataAsset* data : bundle->LoadAll<DataAsset>())
             if (auto* rig = As<AnimatorData>(data))
+            {
                 rig->rig();
+                ExpectSoundMoves(*rig);
+            }
     }
     EXPECT_FALSE(sprites.empty());
     for (const Sprite* sprite : sprites)
