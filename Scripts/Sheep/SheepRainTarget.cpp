@@ -47,6 +47,13 @@ void SheepRainTarget::CreateDrops()
     mParticleSystem = mRainObject->Get<ParticleSystem>();
 }
 
+// The next sheep starts dry.
+void SheepRainTarget::OnDeactivated()
+{
+    DestroyDrops();
+    setRainAmount(0);
+}
+
 void SheepRainTarget::DestroyDrops()
 {
     Destroy(mRainObject);

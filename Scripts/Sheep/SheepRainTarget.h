@@ -12,7 +12,7 @@ class ParticleSystem;
 class SheepRainTarget : public RainTarget, public IPoolable
 {
 public:
-    void OnDeactivated() override { DestroyDrops(); }
+    void OnDeactivated() override;
     int GetPoolPriority() const override { return 1; }
 
 protected:

@@ -3,6 +3,9 @@
 #include "Engine/Core/Scenes.h"
 #include "Scripts/SaveGame/SaveGameManager.h"
 #include "Scripts/Sheep/AI/PlanGuessIntention.h"
+#include "Scripts/Sheep/SheepMover.h"
+#include "Scripts/Sheep/SheepRainTarget.h"
+#include "Scripts/Sheep/States/StateRoll.h"
 #include "Scripts/World/DekoGrass.h"
 #include "Scripts/World/ResourceSystem/ResourceDisplay.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
@@ -28,6 +31,41 @@ TEST_F(ThingsOnPastureTest, ATapOnGrassCallsTheNearestSheepToIt)
     EXPECT_TRUE(As<PlanGuessIntention>(MindOf(near).GetCurrentPlan()));
     EXPECT_FALSE(As<PlanGuessIntention>(MindOf(far).GetCurrentPlan()));
     EXPECT_TRUE(player.WaitUntil([&] { return grass->Get<Consumable>()->consumeValue() < 10; }, 20));
+}
+
+TEST_F(ThingsOnPastureTest, ASheepThatRollsIntoARockStandsBesideItAfterwards)
+{
+    const auto height = [](const FlockSheep& sheep) { return sheep.transform()->position().y - sheep.Get<SheepMover>()->GetGroundHeight(sheep.transform()->position()); };
+    for (const float depth : { -0.3f, 0.f, 0.3f })
+        for (const float side : { -1.f, 1.f })
+        {
+            SceneObject* rock = New(kPropStone, { 0, 0, 3 });
+            FlockSheep& sheep = NewSheep({ -2.5f * side, 0, 3 + depth });
+            MindOf(sheep).StopCurrentPlan();
+            MindOf(sheep).SetMinimumDelayUntilNextPlan(60);
+            StateOf(sheep).Force<StateRoll>([&](StateRoll& roll) { roll.force.x = side; });
+            ASSERT_TRUE(player.WaitUntil([&] { return !StateOf(sheep).Is<StateRoll>(); }, 5));
+            EXPECT_LT(sheep.transform()->position().x * side, 0) << "it got past the rock";
+            for (int i = 0; i < 20; ++i)
+            {
+                player.Wait(0.2f);
+                EXPECT_LT(height(sheep), 0.02f) << depth << ' ' << side << ' ' << i;
+            }
+            ObjectPool::GetInstance().TryToPoolObject(rock, true);
+            ObjectPool::GetInstance().TryToPoolObject(sheep.object(), true);
+        }
+}
+
+TEST_F(ThingsOnPastureTest, ANewSheepIsDry)
+{
+    const FlockSheep& soaked = NewSheep();
+    soaked.Get<SheepRainTarget>()->HitByRain(90);
+    ObjectPool::GetInstance().TryToPoolObject(soaked.object(), true);
+    player.Frames(2);
+    const FlockSheep& next = NewSheep();
+    ASSERT_EQ(&next, &soaked) << "the pool hands out the same again";
+    EXPECT_EQ(next.Get<SheepRainTarget>()->rainAmount(), 0);
+    EXPECT_FALSE(next.Get<SheepRainTarget>()->isDrenched());
 }
 
 TEST_F(ThingsOnPastureTest, PickupsAndGrassSurviveARestart)

@@ -147,8 +147,10 @@ TEST_F(ThunderTest, AWeakSheepDiesOfLightning)
     FlockSheep& sheep = Calm(NewSheep({ 0, 0, 5 }));
     sheep.health.setValue(-65);
     Flash();
-    player.Wait(0.6f);
-    EXPECT_FALSE(StateOf(sheep).Is<StateDying>());
+    player.Wait(0.1f);
+    player.Tap(sheep.object());                                 // too late to call it away
+    player.Wait(0.45f);
+    EXPECT_TRUE(StateOf(sheep).Is<StateFlashed>());
     player.Wait(0.4f);
     EXPECT_TRUE(StateOf(sheep).Is<StateDying>());
     EXPECT_EQ(Record(StatisticsManager::StatisticsTokenIdentifier::DeathLightning), 1);

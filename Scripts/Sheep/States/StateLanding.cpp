@@ -2,11 +2,8 @@
 
 #include "Engine/Core/Time.h"
 #include "Engine/Maths/Maths.h"
-#include "Engine/Physics/Physics.h"
 #include "Scripts/Animation/BaseAnimationController.h"
 #include "Scripts/General/GlobalGameObjects.h"
-#include "Scripts/General/LayerID.h"
-#include "Scripts/Interact/InputHandlers/InputHandler.h"
 #include "Scripts/ObjectPool/ObjectPool.h"
 #include "Scripts/Player/AchievementManager.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
@@ -88,28 +85,13 @@ void StateLanding::PlayLandingSound(const ISheepState* previousState) const
 
 void StateLanding::AfterUpdateState()
 {
-    if (forceX != 0)
-        CheckCollision();
+    if (forceX != 0 && SideObstacle::SetBack(*mMover, forceX))
+        mStartForce = 0;
     forceX = mStartForce * (1 - Clamp01(mTimer));
     mMover->SetDirection(Vector3(forceX, 0, 0));
     mTimer += Time::DeltaTime();
     if (mTimer >= mDuration)
         GoOn();
-}
-
-void StateLanding::CheckCollision()
-{
-    InputHandler* handler = Get<InputHandler>();
-    const Vector3 position = transform()->position();
-    const Vector3 size = handler->colliderSize();
-    const Vector3 center = position + Vector3(handler->averageColliderCenter().x, 0, size.z / 2);
-    for (const Collider* obstacle : Physics::Sphere(position, size.x, Layers::MaskOf(LayerID::CollisionObject3D)))
-        if (const auto stop = SideObstacle::FindStop(*obstacle, center, size.x, forceX))
-        {
-            mMover->Place({ *stop, position.y, position.z });
-            mStartForce = forceX = 0;
-            return;
-        }
 }
 
 void StateLanding::GoOn()

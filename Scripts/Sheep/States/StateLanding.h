@@ -31,7 +31,6 @@ private:
     void RaiseDust() const;
     void MakeOthersLaugh() const;
     void PlayLandingSound(const ISheepState* previousState) const;
-    void CheckCollision();
     void GoOn();
 
     float mStartForce = 0;

@@ -17,6 +17,8 @@
 
 const ComponentClass<StateMove> StateMove::registered = StateClass<StateMove>("StateMove");
 
+static constexpr int kDetours = 12;                             // after so many it goes no further
+
 namespace
 {
 // The rectangle in which sheep live, as seen from above: y is the depth.
@@ -112,7 +114,8 @@ void StateMove::EndState(ISheepState*)
 
 void StateMove::UpdateState()
 {
-    const bool givesUp = mChangedTargetTimes > 5 && Time::RealNow() - mLatestCollisionTime > 1;
+    // Between two props each detour may only lead back to the other one.
+    const bool givesUp = mChangedTargetTimes > kDetours || (mChangedTargetTimes > 5 && Time::RealNow() - mLatestCollisionTime > 1);
     mSqrDistanceToTarget = GetSqrDistanceToTarget();
     if (givesUp || InRange(mSqrDistanceToTarget))
         return mSheepStateMachine->EndState();

@@ -25,6 +25,7 @@
 #include "Scripts/Sheep/SheepSoundController.h"
 #include "Scripts/Sheep/SheepSprite.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
+#include "Scripts/Sheep/States/SideObstacle.h"
 #include "Scripts/Sheep/States/StateClass.h"
 #include "Scripts/Sheep/States/StateCrashed.h"
 #include "Scripts/Sheep/States/StateLanding.h"
@@ -86,6 +87,9 @@ void StateRoll::EndState(ISheepState* nextState)
     if (mChild)
         mChild->setActive(true);
     mSheepMover->StopMovement();
+    // Standing, it is wider than the ball: it would climb what it ran into.
+    if (mCrashed && mSheepMover->isGrounded())
+        SideObstacle::SetBack(*mSheepMover, mSheepMover->IsFlipped() ? 1.f : -1.f);
     mFlockSheep->playValue += PLAY_VALUE_CHANGE;
     if (auto* handler = Get<ModularInputHandler>(); handler && !handler->HasUserInput())
         handler->inputMode = ModularInputHandler::InputMode::kModeNone;
