@@ -34,7 +34,7 @@ void PuddleWaterController::OnCreated()
 
 void PuddleWaterController::OnActivated()
 {
-    mCanRemovePuddle = true;
+    mDrinkers = 0;
     SetLoss(kUsualLoss);
     setRainAmount(startRainAmount());
     ShowRain();
@@ -92,7 +92,7 @@ Routine PuddleWaterController::Evaporate()
     {
         co_await Seconds(60 / kUpdatesPerMinute);
         const float enoughForOneThatDrinks = consumeValueLossPerMinute / 60 * 2;
-        if (mConsumable && (mCanRemovePuddle || mConsumable->consumeValue() * mConsumable->waterFactor > enoughForOneThatDrinks))
+        if (mConsumable && (CanRemovePuddle() || mConsumable->consumeValue() * mConsumable->waterFactor > enoughForOneThatDrinks))
             mConsumable->setConsumeValue(mConsumable->consumeValue() - consumeValueLossPerMinute / kUpdatesPerMinute);
     }
 }

@@ -7,14 +7,17 @@
 #include "Scripts/ObjectPool/IPoolable.h"
 #include "Scripts/SaveGame/ISavegameSerializeable.h"
 
+#include <algorithm>
+
 class Consumable;
 
 class PuddleWaterController : public RainTarget, public IPoolable, public ISavegameSerializeable
 {
 public:
-    void DisablePuddleRemoval() { mCanRemovePuddle = false; }
-    void EnablePuddleRemoval() { mCanRemovePuddle = true; }
-    bool CanRemovePuddle() const { return mCanRemovePuddle; }
+    // Each sheep on its way to it calls one after the other.
+    void DisablePuddleRemoval() { ++mDrinkers; }
+    void EnablePuddleRemoval() { mDrinkers = std::max(mDrinkers - 1, 0); }
+    bool CanRemovePuddle() const { return mDrinkers == 0; }
     float HitByRain(float amount) override;
 
     // Of the shipped saves: how much a puddle begins with is left to chance.
@@ -43,6 +46,6 @@ private:
     float consumeValueLossPerMinute = 1;                        // saved; below 0 it is a spring
     float minStartWater = 30;                                   // set in the template, as the next one
     float maxStartWater = 120;
-    bool mCanRemovePuddle = true;
+    int mDrinkers = 0;
     Ref<Consumable> mConsumable;
 };

@@ -105,8 +105,13 @@ void WeatherController::SetWeather(WeatherCondition condition)
 static void ChangeRate(const ConsumablesSpawnManager& plants, ConsumableSpawnData& data, ObjectPool::ObjectType type, float rate)
 {
     const ConsumableSpawnData* usual = plants.GetDefaultSpawnData(type);
-    if (!usual || rate <= 0)
+    if (!usual)
         return;
+    if (rate <= 0)
+    {
+        data.maxObjects = 0;                                    // none at all
+        return;
+    }
     data.minTimeBetweenSpawns = usual->minTimeBetweenSpawns / rate;
     data.maxTimeBetweenSpawns = usual->maxTimeBetweenSpawns / rate;
     data.minSheepForSpawnRate = rate > 1 ? 0 : usual->minSheepForSpawnRate;

@@ -181,7 +181,12 @@ TEST_F(PlansTest, APuddleDriesOnlyWhenNobodyComesToDrink)
     MindOf(sheep).StartNewPlan<PlanDrinkWater>();
     player.Frames(3);
     EXPECT_FALSE(water->CanRemovePuddle());
+    FlockSheep& second = NewSheep({ 0, 0, 4 });
+    MindOf(second).StartNewPlan<PlanDrinkWater>();
+    player.Frames(3);
     MindOf(sheep).StartNewPlan<PlanInvestigateObject>();        // cut off by whatever it is
+    EXPECT_FALSE(water->CanRemovePuddle());
+    MindOf(second).StartNewPlan<PlanInvestigateObject>();
     EXPECT_TRUE(water->CanRemovePuddle());
 }
 

@@ -113,4 +113,17 @@ TEST_F(PuddleTest, EndsInThePoolWhenItIsEmpty)
     Steps(12, 0.1);
     EXPECT_GT(RimOf(puddle).x, 0.1f);
 }
+
+TEST_F(PuddleTest, GrassComesUpWhereALargeOneWasLoadedBefore)
+{
+    PuddleMeshGenerator& puddle = SmallPuddle();
+    puddle.setSaveSize(puddle.GetDefaultSize() * 0.8f);
+    Steps(12, 0.1);
+    ASSERT_TRUE(SproutsOf(puddle).empty());
+    Pool().TryToPoolObject(puddle.object(), true);
+    Steps(2);
+    ASSERT_EQ(New<PuddleMeshGenerator>(kPuddlePuddle, { -2, 0, 5 }), &puddle);
+    Steps(12, 0.1);
+    EXPECT_EQ(SproutsOf(puddle).size(), 3u);
+}
 }

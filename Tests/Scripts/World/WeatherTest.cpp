@@ -53,7 +53,7 @@ TEST_F(ThingsTest, TheWeatherSetsCloudsWindAndWhatComesUp)
     auto* player = Put<PlayerStats>("PlayerStats", {});
     auto* weather = Put<WeatherController>("WeatherController", {});
     SetField(weather, "weatherSettings", std::vector<WeatherController::WeatherSettings>{
-        { .probability = 0 },
+        { .mushroomSpawnRate = 0, .probability = 0 },
         { .cloudFactor = 1.5f, .minWindSpeed = 2, .maxWindSpeed = 5, .minLevel = 4 },
         { .cloudFactor = 0.5f, .mushroomSpawnRate = 2, .minDuration = 50, .maxDuration = 60 } });
     Steps(2);
@@ -62,6 +62,9 @@ TEST_F(ThingsTest, TheWeatherSetsCloudsWindAndWhatComesUp)
     EXPECT_EQ(density->cloudTargetAmount(), 32);
     EXPECT_EQ(plants->mushrooms.maxObjects, 6);
     EXPECT_TRUE(weather->timeToWeatherChange() >= 50 && weather->timeToWeatherChange() <= 60);
+    weather->SetWeather(kNormal);
+    EXPECT_EQ(plants->mushrooms.maxObjects, 0);
+    weather->SetWeather(kDrought);
     EXPECT_EQ(weather->SelectNextWeather(), kNormal);           // a storm is too much for a beginner
     player->SetLevel(4);
     weather->SetWeather(kStorm);

@@ -111,6 +111,7 @@ void PuddleMeshGenerator::Reset()
     StopAllRoutines();
     mIsGrowing = mIsBeingRemoved = mIsLoadedFromSavegame = mIsBigPuddle = mRemovingSeedlings = false;
     mTransparent.isAnimated = mNormal.isAnimated = false;
+    mSpawnSeedlingsAtStart = true;
     shadowSize = {};
     SetRandomSpriteIndex();
     SpawnSeedlings();
