@@ -1,4 +1,5 @@
 #include "Engine/Core/Random.h"
+#include "Tests/TestSeed.h"
 
 #include <gtest/gtest.h>
 
@@ -11,7 +12,7 @@ int main(int argc, char** argv)
     std::string folder = (std::filesystem::temp_directory_path() / "tests-XXXXXX").string();
     setenv("TEST_TMPDIR", mkdtemp(folder.data()), 1);
     testing::InitGoogleTest(&argc, argv);
-    Random::Seed(1);                                            // the same test, the same chances
+    Random::Seed(TestSeed());                                   // the same test, the same chances
     const int result = RUN_ALL_TESTS();
     std::error_code ignored;
     std::filesystem::remove_all(folder, ignored);

@@ -11,10 +11,10 @@
 #include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"
 #include "Tests/Play/Player.h"
+#include "Tests/TestSeed.h"
 
 #include <gtest/gtest.h>
 
-#include <cstdlib>
 #include <random>
 
 namespace
@@ -23,7 +23,7 @@ class Child
 {
 public:
     explicit Child(bool development)
-        : mChoice(Seed()), mPlayer({ .seed = Seed(), .development = development }), mPad(ScriptedInput::AttachPad("Pad"))
+        : mChoice(static_cast<unsigned>(TestSeed())), mPlayer({ .development = development }), mPad(ScriptedInput::AttachPad("Pad"))
     {
     }
 
@@ -55,11 +55,6 @@ public:
     }
 
 private:
-    static unsigned Seed()
-    {
-        const char* seed = std::getenv("SEED");
-        return seed ? static_cast<unsigned>(std::atoi(seed)) : 1;
-    }
     void DoSomething()
     {
         static constexpr std::pair<int, void (Child::*)()> kLikings[] = {

@@ -35,7 +35,7 @@ protected:
         GlobalGameObjects::ChallengeController()->setEnabled(false);       // no offers
         GlobalGameObjects::DayController()->setTimeValue(0.5f);
         player.TakeProblems();
-        Random::Seed(1);                                        // whatever loading drew
+        Random::Seed(TestSeed());                               // whatever loading drew
     }
     ~LivingPastureTest() override { EXPECT_EQ(player.TakeProblems(), std::vector<std::string>()); }
 

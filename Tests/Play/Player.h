@@ -8,6 +8,7 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Maths/Vector.h"
+#include "Tests/TestSeed.h"
 
 #include <functional>
 #include <string>
@@ -25,7 +26,7 @@ public:
         std::string scene = "Boot";
         int width = 1280;
         int height = 720;
-        uint64_t seed = 1;
+        uint64_t seed = TestSeed();
         int hour = 12;                          // of 2026-06-15
         bool window = false;                    // a real picture; needs a display or the offscreen driver
         bool development = false;               // with the developers' windows and cheats

@@ -109,7 +109,7 @@ TEST_F(SheepThoughtsTest, AskedItTellsItsWishAndIsHappyWhenItGetsThat)
 
 TEST_F(SheepThoughtsTest, AskedWithoutAWishItTellsHowItIs)
 {
-    const std::set<std::string> games = { "wish_throw", "wish_roll" };
+    const std::set<std::string> games = { "wish_throw", "wish_roll", "wish_color" };     // what needs no toy
     const std::set<std::string> content = { "need_mood_1", "need_mood_2", "need_mood_3" };
     const struct
     {

@@ -157,8 +157,13 @@ TEST_F(SheepHandTest, IsNeverLeftHanging)
         Drag(finger, { 0, 10 }, 12);
         ASSERT_TRUE(sheep->Is<StateUserInputMove>()) << c.how;
         c.cut();
-        Steps(250, 0.02);
-        EXPECT_LT(Place().y, 0.1f) << c.how;
+        bool cameDown = false;                                  // a happy one may jump afterwards
+        for (int i = 0; i < 250; ++i)
+        {
+            Steps(1, 0.02);
+            cameDown |= Place().y < 0.1f;
+        }
+        EXPECT_TRUE(cameDown) << c.how;
         EXPECT_TRUE(handler->WantsToClaim()) << c.how;
         EXPECT_EQ(highlights->GetHighlightedObject(input), nullptr);
         master->BlockAllInputs(false);

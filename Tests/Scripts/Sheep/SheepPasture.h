@@ -12,6 +12,7 @@
 #include "Scripts/World/WorldConstraints.h"
 #include "Scripts/World/WorldGenerator.h"
 #include "Tests/Scripts/Sheep/ShippedSheep.h"
+#include "Tests/TestSeed.h"
 
 class SheepPasture : public ShippedSheep
 {
@@ -30,7 +31,7 @@ protected:
     }
     SheepPasture()
     {
-        Random::Seed(1);
+        Random::Seed(TestSeed());
         GlobalGameObjects::DayController()->setTimeValue(0.5f);
     }
 
