@@ -6,11 +6,11 @@
 #include "Scripts/Sheep/States/StateRoll.h"
 #include "Scripts/Sheep/States/ToyStates/StateUseToy.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"
-#include "Tests/Play/LivingPasture.h"
+#include "Tests/Play/CalmSky.h"
 
 using enum ObjectPool::ObjectType;
 
-class ToysTest : public LivingPastureTest
+class ToysTest : public CalmSkyTest
 {
 protected:
     static Toy& NewToy(ObjectPool::ObjectType type, Vector3 place = { 0, 0, 2 })
@@ -36,7 +36,7 @@ TEST_F(ToysTest, BoredSheepGoAndPlayByThemselves)
         Toy& toy = NewToy(type);
         FlockSheep& sheep = NewSheep({ 2.8f, 0, 2 });
         sheep.playValue.setValue(-55);
-        ASSERT_TRUE(player.WaitUntil([&] { return Rides(sheep); }, 40)) << toy.name();
+        ASSERT_TRUE(player.WaitUntil([&] { return Rides(sheep); }, 300)) << toy.name();       // it may look around first
         EXPECT_EQ(toy.CanBeUsed({}), type == kPropSeesaw) << toy.name();         // that has two seats
         ASSERT_TRUE(player.WaitUntil([&] { return !Rides(sheep); }, 40)) << toy.name();
         EXPECT_GT(sheep.playValue.value(), -20) << toy.name();

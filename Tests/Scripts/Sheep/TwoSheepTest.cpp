@@ -1,6 +1,6 @@
 // What two sheep do together: chat, court, cuddle.
 
-#include "Tests/Play/LivingPasture.h"
+#include "Tests/Play/CalmSky.h"
 
 #include "Engine/Core/Time.h"
 #include "Scripts/Sheep/AI/MakeLoveConnector.h"
@@ -21,7 +21,7 @@ using enum ObjectPool::ObjectType;
 
 namespace
 {
-class TwoSheepTest : public LivingPastureTest
+class TwoSheepTest : public CalmSkyTest
 {
 protected:
     FlockSheep& InLove(FlockSheep& sheep, FlockSheep::SheepGender gender)
@@ -51,6 +51,8 @@ TEST_F(TwoSheepTest, ACoupleCourtsCuddlesAndLeavesAHeart)
     {
         FlockSheep& ram = InLove(NewSheep({ -1, 0, 3 }), FlockSheep::SheepGender::Male);
         FlockSheep& ewe = InLove(NewSheep({ 1.5f, 0, 4 }), FlockSheep::SheepGender::Female);
+        for (const FlockSheep* sheep : { &ram, &ewe })
+            MindOf(*sheep).StopCurrentPlan();                   // whatever they have begun already
         c.broughtTogether ? MindOf(ram).StartGuessIntention() : MindOf(ram).DecideNewPlan();
         bool flirted = false;
         ASSERT_TRUE(player.WaitUntil([&] {
