@@ -15,6 +15,7 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/SaveGame/SaveGameManager.h"
+#include "Scripts/Tutorial/TutorialSystem.h"
 
 #include <filesystem>
 #include <unistd.h>
@@ -66,6 +67,7 @@ void Player::Begin()
     Date::SetNow(Date(2026, 6, 15, mStart.hour));
     Time::SetSource([] { return sClock; });
     ScriptedInput::Reset();
+    TutorialSystem::SetHasLessons(mStart.lessons);
     mListener = Logging::OnLine().Add([this](const LogLine& line) { mLog.push_back(line); });
     Engine::Start({ .window = mStart.window, .width = mStart.width, .height = mStart.height, .scene = mStart.scene, .sound = false,
         .development = mStart.development });

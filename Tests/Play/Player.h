@@ -29,6 +29,7 @@ public:
         uint64_t seed = TestSeed();
         int hour = 12;                          // of 2026-06-15
         bool window = false;                    // a real picture; needs a display or the offscreen driver
+        bool lessons = false;                   // else a new game begins with everything learned
         bool development = false;               // with the developers' windows and cheats
     };
     explicit Player(const Start& start);
