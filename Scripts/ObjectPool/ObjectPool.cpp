@@ -18,6 +18,7 @@
 #include "Scripts/ObjectPool/IResetable.h"
 #include "Scripts/ObjectPool/TypeToPrefab.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
+#include "Scripts/Tutorial/TutorialSystem.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"
 #include "Scripts/World/Pasture/PastureLimitCheck.h"
 
@@ -355,6 +356,7 @@ void ObjectPool::PoolObject(SceneObject* object, ObjectType type, int variant, b
         if (const auto found = std::find(entry->inPasture.begin(), entry->inPasture.end(), object); found != entry->inPasture.end())
             entry->inPasture.erase(found);
     mark->save = false;
+    TutorialSystem::OnObjectRemoved(object);
     if (queue)
         queue->emplace_back(object);
     else

@@ -58,7 +58,6 @@ public:
 
     static constexpr float HINT_DELAY = 120;            // seconds
 
-    Tutorial();
     virtual ~Tutorial();
     Tutorial(const Tutorial&) = delete;
     Tutorial& operator=(const Tutorial&) = delete;
@@ -122,6 +121,8 @@ public:
     std::string hintText;
 
 protected:
+    Tutorial();
+
     // ---- for OnStart: the elements in their order. What the player reads is a key
     TutorialElement& Arrow(const std::string& text = {}, ArrowLook look = {});
     TutorialElement& Bubble(const std::string& text, bool smiles = true);           // or a text as it is

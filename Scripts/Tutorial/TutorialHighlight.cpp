@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Time.h"
 #include "Engine/Graphics/Camera.h"
+#include "Engine/Graphics/Screen.h"
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Physics/BoxCollider.h"
 #include "Engine/Sound/Sound.h"
@@ -17,6 +18,7 @@
 #include "Scripts/Localization/Language.h"
 #include "Scripts/Tutorial/TutorialDisplay.h"
 #include "Scripts/World/CustomMeshGeneration/StretchBox.h"
+#include "Scripts/World/ResourceSystem/ResourceDisplay.h"
 
 #include <algorithm>
 #include <cmath>
@@ -87,6 +89,7 @@ void TutorialHighlight::ShowHighlight(SceneObject* target, const std::string& de
     bool hideIfOutOfScreen)
 {
     mHideIfOutOfScreen = hideIfOutOfScreen;
+    mIsTargetInWorld = target->layer() != LayerID::UI;
     mWillBeRemoved = false;
     mFadeProgress = 0;
     mHighlight->setActive(true);
@@ -184,6 +187,9 @@ void TutorialHighlight::KeepOnScreen()
         tip.y = clamp(tip.y, low.y - std::min({ tail.y, place.y, 0.f }), high.y - std::max({ tail.y, place.y + box.y, 0.f }));
         root->setPosition(tip);
     }
-    const float x = clamp(tip.x + place.x, low.x, high.x - box.x) - tip.x;
+    // Beside the counters, unless it points at one.
+    const ResourceDisplay* counters = mIsTargetInWorld ? GlobalGameObjects::ResourceDisplay() : nullptr;
+    const float right = counters ? counters->GetCurrentWidth() / static_cast<float>(Screen::Height()) * 2 : 0;
+    const float x = clamp(tip.x + place.x, low.x, high.x - right - box.x) - tip.x;
     mBackground->transform()->setLocalPosition({ x / HIGHLIGHT_SCALE, mBoxPlace.y, 0 });
 }

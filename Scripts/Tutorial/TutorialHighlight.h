@@ -49,6 +49,7 @@ private:
     Vector2 mBoxPlace;                                  // of its lower left corner, when there's room for it
     float mHeightCorrection = 0;
     float mFadeProgress = 0;                            // 1: shown
+    bool mIsTargetInWorld = false;                      // not on the interface
     bool mIsTargetOnScreen = false;
     bool mHideIfOutOfScreen = false;
     bool mWillBeRemoved = false;

@@ -55,6 +55,13 @@ void Player::Restart()
     Begin();
 }
 
+void Player::RestartWithLessons()
+{
+    End();
+    mStart.lessons = true;
+    Begin();
+}
+
 void Player::Begin()
 {
     Files::SetDataFolder(mStart.dataFolder);

@@ -38,6 +38,7 @@ public:
 
     // Quits and starts again with the same folders.
     void Restart();
+    void RestartWithLessons();                  // as if a newer game had brought them
 
     void Frames(int count);
     void Wait(float seconds);

@@ -1,14 +1,12 @@
 // The first lessons, played by somebody who only taps what the game points at.
 
 #include "Engine/Core/Scenes.h"
-#include "Engine/Graphics/Camera.h"
 #include "Scripts/General/GlobalGameObjects.h"
-#include "Scripts/Menu/Popups/PopupManager.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
+#include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 #include "Tests/Play/Player.h"
 
-#include <cstdlib>
 #include <gtest/gtest.h>
 
 using State = Tutorial::TutorialState;
@@ -19,35 +17,104 @@ static bool IsShown(const char* name)
     return object && object->activeInTree();
 }
 
-TEST(DISABLED_TutorialPictures, Look)
+// Taps whatever waits for a tap, as the player sees it. False: nothing does.
+static bool TapWhatTheGameShows(Player& player)
 {
-    const char* size = std::getenv("SIZE");
-    int width = 1280, height = 720;
-    if (size)
-        sscanf(size, "%dx%d", &width, &height);
-    const std::string out = std::string("/tmp/tutorial/") + (size ? size : "") + (std::getenv("LANG") ? std::getenv("LANG") : "");
-    Player player({ .width = width, .height = height, .window = true, .lessons = true });
-    ASSERT_TRUE(player.StartPlaying());
-    int number = 0;
-    const auto picture = [&](const char* what) { player.SavePicture(out + "_" + std::to_string(number++) + "_" + what + ".png"); };
-    EXPECT_TRUE(player.WaitUntil([] { return IsShown("TutorialHighlight"); }));
-    player.Wait(1);
-    picture("arrow");
+    for (const char* dialog : { "Popup_TutorialBoard", "Popup_Speechbubble" })
+        if (IsShown(dialog))
+        {
+            player.Tap(Scenes::Named(dialog)->FindNamed(dialog == std::string("Popup_Speechbubble") ? "StretchBox" : "ButtonConfirm"));
+            player.Wait(0.5f);
+            return true;
+        }
+    if (!IsShown("TutorialHighlight"))
+        return false;
     player.Tap(Scenes::Named("Arrow"));
-    for (int i = 0; i < 3; ++i)
+    player.Wait(0.5f);
+    return true;
+}
+
+template <class T> static bool PlayUntilItWaitsFor(Player& player)
+{
+    return player.WaitUntil([&] {
+        const Tutorial* tutorial = TutorialSystem::GetTutorial<T>();
+        if (tutorial->GetState() == State::kStateActive && !tutorial->HasElementsLeft(false))
+            return true;
+        TapWhatTheGameShows(player);
+        return false;
+    }, 120);
+}
+
+static SceneObject* FirstSheep() { return GlobalGameObjects::FlockManager()->mSheeps.front()->object(); }
+
+TEST(TutorialTest, TapsLeadThroughTheFirstLessons)
+{
+    Player player({ .lessons = true });
+    ASSERT_TRUE(player.StartPlaying());
+    ASSERT_TRUE(PlayUntilItWaitsFor<TutorialFeedSheep>(player));
+    EXPECT_TRUE(IsShown("TutorialHighlight")) << "on the grass";
+    const SceneObject* grass = TutorialSystem::GetTutorial<TutorialFeedSheep>()->GetHighlightedObject();
+    ASSERT_TRUE(grass);
+    player.Wait(3);
+    player.Drag(player.PlaceOf(FirstSheep()), player.PlaceOf(grass));
+    EXPECT_TRUE(player.WaitUntil([] { return TutorialSystem::IsTutorialFinished<TutorialFeedSheep>(); }, 120));
+
+    ASSERT_TRUE(PlayUntilItWaitsFor<TutorialTurnSheep>(player));
+    for (int turn = 0; turn < 10 && !TutorialSystem::IsTutorialFinished<TutorialTurnSheep>(); ++turn)
     {
-        EXPECT_TRUE(player.WaitUntil([] { return IsShown("Popup_Speechbubble"); }, 10)) << i;
-        player.Wait(1);
-        picture("bubble");
-        player.Tap(Scenes::Named("StretchBox"));
-        player.Wait(0.6f);
+        player.Tap(FirstSheep());
+        player.Wait(2);
     }
-    EXPECT_TRUE(player.WaitUntil([] { return IsShown("Popup_TutorialBoard"); }, 10));
-    player.Wait(1.5f);
-    picture("board");
-    player.Tap(Scenes::Named("ButtonConfirm"));
+    EXPECT_TRUE(TutorialSystem::IsTutorialFinished<TutorialTurnSheep>());
+    EXPECT_TRUE(player.TakeProblems().empty());
+}
+
+// Wherever the player leaves, the same thing is on the screen afterwards.
+TEST(TutorialTest, GoesOnWhereThePlayerLeft)
+{
+    Player player({ .lessons = true });
+    ASSERT_TRUE(player.StartPlaying());
+    const Tutorial* feeding = TutorialSystem::GetTutorial<TutorialFeedSheep>();
+    for (const int shown : { 1, 3, 5 })
+    {
+        ASSERT_TRUE(player.WaitUntil([&] { return feeding->GetProgress() >= shown || (TapWhatTheGameShows(player), false); }, 60)) << shown;
+        player.Wait(1);
+        const std::vector<const char*> kinds = { "TutorialHighlight", "Popup_Speechbubble", "Popup_TutorialBoard" };
+        const auto seen = [&] {
+            std::string names;
+            for (const char* kind : kinds)
+                names += IsShown(kind) ? kind : "";
+            return names;
+        };
+        const std::string before = seen();
+        player.Restart();
+        ASSERT_TRUE(player.StartPlaying());
+        player.Wait(2);
+        feeding = TutorialSystem::GetTutorial<TutorialFeedSheep>();
+        EXPECT_EQ(feeding->GetProgress(), shown);
+        EXPECT_EQ(seen(), before) << shown;
+    }
+    ASSERT_TRUE(PlayUntilItWaitsFor<TutorialTurnSheep>(player) || (player.Drag(player.PlaceOf(FirstSheep()), player.PlaceOf(feeding->GetHighlightedObject())), PlayUntilItWaitsFor<TutorialTurnSheep>(player)));
+    player.Restart();
+    ASSERT_TRUE(player.StartPlaying());
     player.Wait(2);
-    picture("grass");
-    for (const std::string& problem : player.TakeProblems())
-        ADD_FAILURE() << problem;
+    EXPECT_TRUE(TutorialSystem::IsTutorialActive<TutorialTurnSheep>());
+    EXPECT_TRUE(IsShown("Tutorial_Balloon")) << "which reminds of it";
+    EXPECT_TRUE(player.TakeProblems().empty());
+}
+
+TEST(TutorialTest, WhoPlayedBeforeThereWereLessonsNeedsNone)
+{
+    Player player;
+    ASSERT_TRUE(player.StartPlaying());
+    player.Wait(1);
+    player.RestartWithLessons();
+    ASSERT_TRUE(player.StartPlaying());
+    player.Wait(10);
+    EXPECT_TRUE(TutorialSystem::HasLessons());
+    EXPECT_TRUE(TutorialSystem::IsTutorialFinished<TutorialFeedSheep>());
+    EXPECT_FALSE(IsShown("TutorialHighlight"));
+    const SceneObject* chest = GlobalGameObjects::ShopHud()->GetChest();
+    EXPECT_TRUE(chest && chest->activeInTree()) << "the shop stays open to them";
+    EXPECT_TRUE(player.TakeProblems().empty());
 }
