@@ -98,11 +98,15 @@ void FlockSheep::Start()
         mFlockManager->RegisterSheep(*this);
 }
 
-// Rain and nights freeze a shorn sheep to death unless somebody lights a fire.
+// Rain and nights freeze a shorn sheep to death unless somebody lights a fire. Who hasn't built one yet is spared that.
 static bool CanBeWarmed()
 {
     const ShopItemHolder* shop = GlobalGameObjects::ShopItemHolder();
-    return shop && !shop->IsItemLocked(ItemEnum::ItemCampFire);
+    const auto wasBuilt = [shop](ItemEnum identifier) {
+        const ShopItem* item = shop ? shop->GetItem(identifier) : nullptr;
+        return item && item->uses() > 0;
+    };
+    return wasBuilt(ItemEnum::ItemCampFire) || wasBuilt(ItemEnum::ItemStove);
 }
 
 void FlockSheep::ConstrainValues()
@@ -377,6 +381,8 @@ void FlockSheep::StepHealth(const Effects& effects, float seconds)
 
 void FlockSheep::StepHeat(float seconds, float lossFactor)
 {
+    if (heat.constrainValue && !energy.constrainValue && heat.value() <= SheepValue::LIMIT_CONSTRAINED)
+        heat.constrainValue = !CanBeWarmed();
     const bool wearsHat = mAnimationController && mAnimationController->GetHatType() != AnimatedSprite::HatType::kNone;
     const float lossAtNight = lossFactor * heatDecreaseAtNightPerSecond * (wearsHat ? 0.9f : 1);
     const float gain = HeatSheepValue::heatByWoolsize[static_cast<size_t>(GetWoolSize())];
