@@ -151,29 +151,28 @@ TEST_F(SnowballsTest, OneBallOnAnotherIsASnowmanUntilSomebodyTakesItApart)
     EXPECT_EQ(Flock().size(), 2u);
 }
 
-TEST_F(SnowballsTest, ASnowmanSurvivesARestartButNotALostHead)
+TEST_F(SnowballsTest, ASnowmanSurvivesARestart)
 {
-    for (const bool isHeadLost : { false, true })
+    Stack(NewBall({ 3, 0, 3 }), NewBall({ 0, 0, 3 }));
+    player.Restart();
+    WaitForPasture();
+    ASSERT_EQ(Balls().size(), 2u);
+    for (const SnowballController* ball : Balls())
     {
-        SnowballController& bottom = NewBall({ 0, 0, 3 });
-        SnowballController& top = NewBall({ 3, 0, 3 });
-        Stack(top, bottom);
-        ASSERT_EQ(top.stackState(), SnowballController::StackState::kStateStackedTop);
-        if (isHeadLost)
-            top.Get<SaveGameObjectPool>()->save = false;
-        player.Restart();
-        WaitForPasture();
-        const auto balls = Balls();
-        ASSERT_EQ(balls.size(), isHeadLost ? 1u : 2u);
-        int stacked = 0;
-        for (const SnowballController* ball : balls)
-        {
-            stacked += ball->stackState() != SnowballController::StackState::kStateNotStacked;
-            EXPECT_TRUE(ball->sheepData() && !ball->sheepData()->name.empty());
-        }
-        EXPECT_EQ(stacked, isHeadLost ? 0 : 2);
-        EXPECT_TRUE(player.WaitUntil([] { return Balls().empty(); }, 12));
-        for (const FlockSheep* sheep : Flock())
-            ObjectPool::GetInstance().TryToPoolObject(sheep->object(), true);
+        EXPECT_NE(ball->stackState(), SnowballController::StackState::kStateNotStacked);
+        EXPECT_TRUE(ball->sheepData() && !ball->sheepData()->name.empty());
     }
+}
+
+TEST_F(SnowballsTest, WithoutItsOtherHalfALoadedSnowmanIsABall)
+{
+    SnowballController& bottom = NewBall({ 0, 0, 3 });
+    SnowballController& top = NewBall({ 3, 0, 3 });
+    Stack(top, bottom);
+    bottom.Get<SaveGameObjectPool>()->save = false;
+    player.Restart();
+    WaitForPasture();
+    ASSERT_EQ(Balls().size(), 1u);
+    EXPECT_EQ(Balls().front()->stackState(), SnowballController::StackState::kStateNotStacked);
+    EXPECT_TRUE(player.WaitUntil([] { return Balls().empty(); }, 12)) << "its sheep comes out";
 }
