@@ -69,6 +69,13 @@ void Tutorial::Init()
     mStepCount = 0;
 }
 
+// One that has run was unlocked for good: locked again, it would end the chain that leads on from it.
+void Tutorial::Reset()
+{
+    Init();
+    Unlock();
+}
+
 void Tutorial::StartTutorial(SceneObject* target)
 {
     mTarget = target;
@@ -225,7 +232,7 @@ void Tutorial::OnSheepDied(int numberOfSheepLeft)
     if (numberOfSheepLeft > 0 || mState != kStateHighlight || !mTarget || !mTarget->Get<FlockSheep>())
         return;
     CleanUp(false);
-    Init();
+    Reset();
     TutorialSystem::EnqueueTutorial(classInfo(), TutorialSystem::TUTORIAL_DELAY_DEFAULT);
     TutorialSystem::StopTutorial(*this, false);
 }
@@ -235,7 +242,7 @@ void Tutorial::OnTargetRemoved(SceneObject* newTarget)
     if (mCurrentElement)
         mCurrentElement->ForgetCallback();
     HideElements();
-    Init();
+    Reset();
     TutorialSystem::StopTutorial(*this, false);
     if (newTarget)
         TutorialSystem::ShowTutorial(classInfo(), newTarget);

@@ -79,7 +79,7 @@ public:
     void StartTutorial(SceneObject* target);
     void ShowNextElement();
     void LoadTutorial(int progress, int64_t targetId, int64_t highlightId, int activeSeconds);
-    void Reset() { Init(); }
+    void Reset();                                       // it failed: it may begin again
     void Unlock();
     void SetState(TutorialState state);                 // one that is done stays so
     void UnlockTutorialItems();

@@ -39,6 +39,21 @@ void TutorialDisplay::HideHighlight(int index)
         mHighlights[static_cast<size_t>(index)]->HideHighlight();
 }
 
+float TutorialDisplay::FindFreeHeight(const TutorialHighlight& highlight) const
+{
+    constexpr float kGap = 0.02f;
+    Rect words = highlight.caption();
+    for (const auto& other : mHighlights)
+    {
+        if (other.get() == &highlight)
+            break;
+        const Rect taken = other->caption();
+        if (taken.width > 0 && words.x < taken.xMax() && taken.x < words.xMax() && words.y < taken.yMax() && taken.y < words.yMax())
+            words.y = taken.yMax() + kGap;
+    }
+    return words.y;
+}
+
 // ---------------------------------------------------------------- Dialogs
 
 static std::shared_ptr<PopupQueue::PopupSpeechbubbleParameters> Bubble(SceneObject* target, const std::string& text, TutorialDisplay::Action confirm,

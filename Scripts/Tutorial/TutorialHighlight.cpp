@@ -164,6 +164,7 @@ Routine TutorialHighlight::HighlightFollowTarget(Ref<SceneObject> target, Vector
         mArrow->transform()->setLocalPosition({ 0, resting + 0.05f * std::sin(timer * kPi), 0 });
         co_await NextFrame();
     }
+    mCaption = {};
     if (mHighlight->active() && !mWillBeRemoved)
         HideHighlight();
 }
@@ -190,6 +191,8 @@ void TutorialHighlight::KeepOnScreen()
     // Beside the counters, unless it points at one.
     const ResourceDisplay* counters = mIsTargetInWorld ? GlobalGameObjects::ResourceDisplay() : nullptr;
     const float right = counters ? counters->GetCurrentWidth() / static_cast<float>(Screen::Height()) * 2 : 0;
-    const float x = clamp(tip.x + place.x, low.x, high.x - right - box.x) - tip.x;
-    mBackground->transform()->setLocalPosition({ x / HIGHLIGHT_SCALE, mBoxPlace.y, 0 });
+    mCaption = { clamp(tip.x + place.x, low.x, high.x - right - box.x), tip.y + place.y, box.x, box.y };
+    if (hasWords)
+        mCaption.y = mTutorialDisplay.FindFreeHeight(*this);
+    mBackground->transform()->setLocalPosition({ (mCaption.x - tip.x) / HIGHLIGHT_SCALE, (mCaption.y - tip.y) / HIGHLIGHT_SCALE, 0 });
 }

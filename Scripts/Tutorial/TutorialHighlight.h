@@ -25,6 +25,7 @@ public:
     void HideHighlight();                               // for good
     void DisableHighlight();                            // until it is enabled again
     void EnableHighlight();
+    Rect caption() const { return mCaption; }           // where its words are, in units of the interface; empty: it shows none
     bool IsAvailable() const { return !mFadeAction && !mFollowAction; }     // for another target
 
 private:
@@ -48,6 +49,7 @@ private:
     Vector3 mPointing;                                  // from the tip to the other end
     Vector2 mBoxPlace;                                  // of its lower left corner, when there's room for it
     float mHeightCorrection = 0;
+    Rect mCaption;
     float mFadeProgress = 0;                            // 1: shown
     bool mIsTargetInWorld = false;                      // not on the interface
     bool mIsTargetOnScreen = false;

@@ -1,6 +1,7 @@
 #include "Engine/Graphics/Sprite.h"
 #include "Engine/Graphics/Texture.h"
 #include "Scripts/Interact/GamePadController.h"
+#include "Scripts/Interact/InputHandlers/InputModules/RedirectInputModule.h"
 #include "Scripts/Interact/InputHandlers/InputModules/UI/ButtonInputHandler.h"
 #include "Scripts/World/CustomMeshGeneration/Toggle.h"
 #include "Tests/Scripts/Interact/TouchTest.h"
@@ -194,4 +195,19 @@ TEST_F(WidgetTouchTest, ASwitchFlipsOnceWithEachPress)
         Lift(1);
         EXPECT_EQ(toggle->GetValue(), expected);
     }
+}
+
+TEST_F(ButtonsTest, AreClickedThroughWhatStandsForThem)
+{
+    ModularInputHandler* arrow = Panel({ 0.3f, 0.3f });
+    auto* redirect = arrow->object()->Add<RedirectInputModule>();
+    Steps(1);
+    Tap(OnScreen(arrow));
+    EXPECT_EQ(Clicks(), 0) << "it has no target yet";
+    redirect->SetTarget(handler->object());
+    Tap(OnScreen(arrow));
+    EXPECT_EQ(Clicks(), 1);
+    redirect->SetTarget(SceneObject::Create("Nothing to press"));
+    Tap(OnScreen(arrow));
+    EXPECT_EQ(Clicks(), 1) << "the old target stays";
 }
