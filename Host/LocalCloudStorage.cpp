@@ -2,37 +2,66 @@
 
 #include "Engine/Core/Date.h"
 #include "Engine/Core/Log.h"
+#include "Engine/Core/Numbers.h"
 #include "Engine/Files/Data.h"
+#include "Engine/Files/Formats.h"
 #include "Engine/Files/Preferences.h"
 #include "Host/PhoneAccount.h"
 
 #include <algorithm>
 
-static const PhoneService::Provider<CloudStorageService> provider(LocalCloudStorage::Instance());
+static LocalCloudStorage sCloudStorage;
+static const PhoneService::Provider<CloudStorageService> provider(sCloudStorage);
 
-LocalCloudStorage& LocalCloudStorage::Instance()
+// There is one account for all services: whoever signs in to another one is known here, too.
+LocalCloudStorage::LocalCloudStorage()
 {
-    static LocalCloudStorage storage;
-    return storage;
+    mAccount = PhoneAccount::OnChanged().Add([this](bool signedIn) {
+        for (const std::string& module : mModules)
+            Answer(module, signedIn ? kLogin : kLogout);
+    });
 }
+LocalCloudStorage::~LocalCloudStorage() { PhoneAccount::OnChanged().Remove(mAccount); }
 
 // ---------------------------------------------------------------- Files: one line of facts, then the content
 
-static std::string Folder() { return Files::DataFolder() + "cloud/"; }
+static std::string Folder() { return Settings::Text("host.cloud.folder", Files::DataFolder() + "cloud") + "/"; }
 static constexpr char kEnding[] = ".snapshot";
 
 // Empty for a name that would lead out of the folder.
-std::string LocalCloudStorage::PathOf(const std::string& name) { return name.empty() || name.find('/') != std::string::npos ? "" : Folder() + name + kEnding; }
+static std::string PathOf(const std::string& name) { return name.empty() || name.find('/') != std::string::npos ? "" : Folder() + name + kEnding; }
 
-std::optional<LocalCloudStorage::Snapshot> LocalCloudStorage::Read(const std::string& name)
+// Versions that nobody has chosen or refused yet.
+static std::string OthersFolder(const std::string& name) { return Folder() + name + ".others/"; }
+static std::vector<std::string> OtherVersions(const std::string& name) { return Files::List(OthersFolder(name), "", false); }
+static bool KeepAsOtherVersion(const std::string& name)
+{
+    Files::MakeFolder(OthersFolder(name));
+    return Files::Move(PathOf(name), OthersFolder(name) + Numbers::Guid());
+}
+
+static std::string Checksum(const std::string& path)
 {
     Bytes bytes;
-    if (PathOf(name).empty() || !Files::Read(PathOf(name), bytes))
+    return Files::Read(path, bytes) ? Formats::Sha256(bytes) : "";
+}
+
+void LocalCloudStorage::configure(int receiver)
+{
+    CloudStorageService::configure(receiver);
+    mModules.clear();
+    mSeen.clear();
+}
+
+std::optional<LocalCloudStorage::Snapshot> LocalCloudStorage::Read(const std::string& path)
+{
+    Bytes bytes;
+    if (path.empty() || !Files::Read(path, bytes))
         return {};
     try
     {
         const auto lineEnd = std::find(bytes.begin(), bytes.end(), '\n');
-        const Data facts = Data::Parse(std::string(bytes.begin(), lineEnd), name);
+        const Data facts = Data::Parse(std::string(bytes.begin(), lineEnd), path);
         return Snapshot{ facts["description"].text(), static_cast<int64_t>(facts["seconds"].number()), static_cast<int64_t>(facts["time"].number()),
             Bytes(lineEnd == bytes.end() ? lineEnd : lineEnd + 1, bytes.end()) };
     }
@@ -51,7 +80,16 @@ bool LocalCloudStorage::Write(const std::string& name, const Snapshot& snapshot)
     facts.Set("time", static_cast<double>(snapshot.time));
     Bytes bytes = ToBytes(facts.ToJson() + "\n");
     bytes.insert(bytes.end(), snapshot.content.begin(), snapshot.content.end());
-    return !PathOf(name).empty() && Files::Write(PathOf(name), bytes);
+    const std::string path = PathOf(name);
+    if (path.empty())
+        return false;
+    const auto seen = mSeen.find(name);
+    if (seen != mSeen.end() && Files::Exists(path) && Checksum(path) != seen->second && !KeepAsOtherVersion(name))
+        return false;
+    if (!Files::Write(path, bytes))
+        return false;
+    mSeen[name] = Checksum(path);
+    return true;
 }
 
 static int64_t Now() { return Date::Now().ToUnix() * 1000; }
@@ -66,12 +104,20 @@ void LocalCloudStorage::Describe(const std::string& module, int number, MessageA
     Answer(module, number, arguments, snapshot.content);
 }
 
-void LocalCloudStorage::login(const std::string& module) { Answer(module, PhoneAccount::SignIn() ? kLogin : kLoginFailed); }
+void LocalCloudStorage::login(const std::string& module)
+{
+    const bool isKnown = PhoneAccount::IsSignedIn();
+    if (!PhoneAccount::SignIn())
+        Answer(module, kLoginFailed);
+    else if (isKnown)
+        Answer(module, kLogin);
+}
 
 void LocalCloudStorage::logout(const std::string& module)
 {
+    if (!PhoneAccount::IsSignedIn())
+        Answer(module, kLogout);
     PhoneAccount::SignOut();
-    Answer(module, kLogout);
 }
 
 bool LocalCloudStorage::isCloudStorageAvailable(const std::string&) { return PhoneAccount::IsSignedIn() && Settings::Text("host.cloud", "") != "fail"; }
@@ -86,7 +132,7 @@ void LocalCloudStorage::loadSnapshots(const std::string& module, bool)
     {
         const size_t begin = path.rfind('/') + 1;
         const std::string name = path.substr(begin, path.size() - begin - sizeof(kEnding) + 1);
-        if (const std::optional<Snapshot> snapshot = Read(name))
+        if (const std::optional<Snapshot> snapshot = Read(path))
         {
             Describe(module, kSnapshot, { name }, *snapshot);
             names.Add(name);
@@ -99,7 +145,7 @@ void LocalCloudStorage::openSnapshot(const std::string& module, const std::strin
 {
     if (!isCloudStorageAvailable(module))
         return Answer(module, kOpenFailed, { name });
-    std::optional<Snapshot> snapshot = Read(name);
+    std::optional<Snapshot> snapshot = Read(PathOf(name));
     const bool isNew = !snapshot;
     if (isNew)
     {
@@ -108,14 +154,16 @@ void LocalCloudStorage::openSnapshot(const std::string& module, const std::strin
         if (!createIfMissing || Files::Exists(PathOf(name)) || !Write(name, *snapshot))
             return Answer(module, kOpenFailed, { name });
     }
+    mSeen[name] = Checksum(PathOf(name));
     Describe(module, kSnapshot, { name }, *snapshot);
-    const auto other = mElsewhere.find(name);
-    if (other == mElsewhere.end())
+    const std::vector<std::string> others = OtherVersions(name);
+    const std::optional<Snapshot> other = others.empty() ? std::nullopt : Read(others.front());
+    if (!other)
         return Answer(module, kOpened, { name, isNew ? "1" : "0" });
 
-    const std::string conflict = name + " " + std::to_string(other->second.time);
+    const std::string conflict = others.front().substr(others.front().rfind('/') + 1);
     Describe(module, kLocalVersion, { conflict, name }, *snapshot);
-    Describe(module, kRemoteVersion, { conflict, name }, other->second);
+    Describe(module, kRemoteVersion, { conflict, name }, *other);
     Answer(module, kOpenConflict, { name, conflict });
 }
 
@@ -132,10 +180,12 @@ void LocalCloudStorage::deleteSnapshot(const std::string& module, const std::str
     Answer(module, deleted ? kDeleted : kDeleteFailed, { name });
 }
 
-void LocalCloudStorage::resolveSnapshotConflict(const std::string& module, const std::string& name, const std::string&, const std::string& description, int64_t secondsPlayed, const Bytes& content)
+void LocalCloudStorage::resolveSnapshotConflict(const std::string& module, const std::string& name, const std::string& conflict, const std::string& description, int64_t secondsPlayed, const Bytes& content)
 {
     if (!isCloudStorageAvailable(module) || !Write(name, { description, secondsPlayed, Now(), content }))
         return Answer(module, kOpenFailed, { name });
-    mElsewhere.erase(name);
+    for (const std::string& path : OtherVersions(name))
+        if (path.ends_with("/" + conflict))
+            Files::Delete(path);
     openSnapshot(module, name, false);
 }

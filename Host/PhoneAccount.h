@@ -3,6 +3,8 @@
 // Setting "host.signIn": "manual" (signed out at first), "auto" (signed in at first) or "refuse".
 #pragma once
 
+#include "Engine/Core/Event.h"
+
 #include <string>
 
 class PhoneAccount
@@ -12,4 +14,6 @@ public:
     static void SignOut();
     static bool IsSignedIn();
     static std::string PlayerName();            // setting "host.player"
+
+    static Event<bool>& OnChanged();              // somebody has signed in, or out
 };

@@ -2,10 +2,13 @@
 
 #include "AdManager/AdManager.h"
 #include "AnalyticsManager/AnalyticsManager.h"
+#include "CloudStorageManager/CloudStorageManager.h"
 #include "CoreFramework/PluginRegistry.h"
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/SceneObject.h"
 #include "KZ.CoreFramework/Framework.h"
+#include "Scripts/CloudStorage/CloudStorageDelegate.h"
+#include "Scripts/General/Helper.h"
 #include "Scripts/General/SocialGamingDelegate.h"
 #include "Scripts/Localization/Language.h"
 #include "SocialGamingManager/SocialGamingManager.h"
@@ -25,6 +28,7 @@ void LibraryDelegate::Created()
     kzutil::AnalyticsManager::Instance()->Init();
     KZ::Framework::Init();
     InitBackendPreLoad();
+    Helper::RunAfterLoading(*this, &LibraryDelegate::InitBackendPostLoad);
 }
 
 void LibraryDelegate::InitBackendPreLoad()
@@ -35,9 +39,18 @@ void LibraryDelegate::InitBackendPreLoad()
     SetupSocialGaming();
 }
 
+void LibraryDelegate::InitBackendPostLoad() { SetupCloudStorage(); }
+
 void LibraryDelegate::SetupSocialGaming()
 {
     static SocialGamingDelegate listener;
     kzutil::SocialGamingManager::Instance()->AddDelegate(&listener);
     kzutil::SocialGamingManager::Instance()->Init();
+}
+
+void LibraryDelegate::SetupCloudStorage()
+{
+    static CloudStorageDelegate listener;
+    kzutil::CloudStorageManager::Instance()->AddDelegate(&listener);
+    kzutil::CloudStorageManager::Instance()->Init();
 }

@@ -11,6 +11,8 @@ protected:
 
 private:
     static void InitBackendPreLoad();           // what needs nothing of the saved game
+    static void InitBackendPostLoad();          // what answers to the game scene
     static void SetupSocialGaming();
+    static void SetupCloudStorage();
     static const ComponentClass<LibraryDelegate> registered;
 };

@@ -14,7 +14,7 @@
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Sound/Sound.h"
 #include "Scripts/Camera/CameraController.h"
-#include "Scripts/General/CloudStorageManager.h"
+#include "Scripts/CloudStorage/CloudStorageManager.h"
 #include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/GoogleAnalyticsHandler.h"

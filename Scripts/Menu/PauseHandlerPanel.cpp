@@ -8,7 +8,7 @@
 #include "Engine/Graphics/Sprite.h"
 #include "Scripts/DebugStuff/Cheats.h"
 #include "Scripts/DebugStuff/DebugOutput.h"
-#include "Scripts/General/CloudStorageManager.h"
+#include "Scripts/CloudStorage/CloudStorageManager.h"
 #include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/LayerID.h"

@@ -5,15 +5,23 @@
 // No name of these ends like a save file: whoever lists those must not find them.
 static std::string ListPath() { return Files::InternalFolder() + "plm2_saved"; }
 static std::string NewPath(const std::string& name) { return Files::InternalFolder() + name + ".new"; }
+static constexpr std::string_view kRemoved = "- ";      // stands in the list before the names of files that go
+
+static std::string NameWithin(const std::string& path)
+{
+    return path.substr(path.find_first_not_of('/', Files::InternalFolder().size()));
+}
 
 bool SaveFileSet::Add(const std::string& path, const Bytes& bytes)
 {
-    const std::string name = path.substr(path.rfind('/') + 1);
+    const std::string name = NameWithin(path);
     mNames.push_back(name);
     const bool isWritten = Files::Write(NewPath(name), bytes);
     mIsComplete &= isWritten;
     return isWritten;
 }
+
+void SaveFileSet::Remove(const std::string& path) { mNames.push_back(std::string(kRemoved) + NameWithin(path)); }
 
 bool SaveFileSet::Replace()
 {
@@ -33,7 +41,13 @@ void SaveFileSet::FinishInterrupted()
     if (!Files::ReadText(ListPath(), names))
         return;
     for (const std::string& name : Text::Split(names, "\n"))
-        if (name.find('/') == std::string::npos && Files::Exists(NewPath(name)))
+    {
+        if (Text::Contains(name, ".."))
+            continue;
+        if (name.starts_with(kRemoved))
+            Files::Delete(Files::InternalFolder() + name.substr(kRemoved.size()));
+        else if (Files::Exists(NewPath(name)))
             Files::Move(NewPath(name), Files::InternalFolder() + name);
+    }
     Files::Delete(ListPath());
 }

@@ -13,7 +13,8 @@ class SaveFileSet
 public:
     SaveFileSet() { FinishInterrupted(); }
 
-    bool Add(const std::string& path, const Bytes& bytes);      // in the internal folder. False when it couldn't be written
+    bool Add(const std::string& path, const Bytes& bytes);      // below the internal folder. False when it couldn't be written
+    void Remove(const std::string& path);                       // with the others
     bool Replace();                                             // all or, when one couldn't be written, none: false
 
     static void FinishInterrupted();

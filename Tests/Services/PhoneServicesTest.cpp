@@ -96,15 +96,25 @@ TEST_F(PhoneServicesTest, SnapshotsAreKept)
 
 TEST_F(PhoneServicesTest, TwoVersionsAskForAChoice)
 {
+    LocalCloudStorage otherDevice;
     cloud.login("M");
+    cloud.saveSnapshot("M", "a.sav", "first", 0, {});
+    otherDevice.openSnapshot("M", "a.sav", false);
+    otherDevice.saveSnapshot("M", "a.sav", "there", 2, { 1, 2 });
     cloud.saveSnapshot("M", "a.sav", "here", 1, { 1 });
-    LocalCloudStorage::Instance().SaveElsewhere("a.sav", { "there", 2, 3000, { 1, 2 } });
     Answers();
     cloud.openSnapshot("M", "a.sav", false);
-    EXPECT_EQ(Answers(), (Lines{ "15 M: a.sav, here, 1, 1000000 (1 bytes)", "17 M: a.sav 3000, a.sav, here, 1, 1000000 (1 bytes)",
-                             "18 M: a.sav 3000, a.sav, there, 2, 3000 (2 bytes)", "8 M: a.sav, a.sav 3000" }));
-    cloud.resolveSnapshotConflict("M", "a.sav", "a.sav 3000", "chosen", 2, { 1, 2 });
+    Engine::Step(0.1);
+    const Lines heard = listener.Take();
+    const std::string conflict = Text::Split(heard.back(), ", ").back();
+    EXPECT_EQ(heard, (Lines{ "15 M: a.sav, here, 1, 1000000 (1 bytes)", "17 M: " + conflict + ", a.sav, here, 1, 1000000 (1 bytes)",
+                             "18 M: " + conflict + ", a.sav, there, 2, 1000000 (2 bytes)", "8 M: a.sav, " + conflict }));
+    cloud.resolveSnapshotConflict("M", "a.sav", conflict, "chosen", 2, { 1, 2 });
     EXPECT_EQ(Answers(), (Lines{ "15 M: a.sav, chosen, 2, 1000000 (2 bytes)", "6 M: a.sav, 0" }));
+    otherDevice.openSnapshot("M", "a.sav", false);              // knows what has been chosen, and may save again
+    otherDevice.saveSnapshot("M", "a.sav", "later", 3, {});
+    cloud.openSnapshot("M", "a.sav", false);
+    EXPECT_EQ(Answers(), (Lines{ "15 M: a.sav, later, 3, 1000000", "6 M: a.sav, 0" }));
 }
 
 TEST_F(PhoneServicesTest, OnePlayerPlaysForHimself)

@@ -1,11 +1,13 @@
 #include "Scripts/Menu/Popups/PopupSettings.h"
 
+#include "CloudStorageManager/CloudStorageManager.h"
 #include "CoreFramework/Framework.h"
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/Engine.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Graphics/Sprite.h"
 #include "Engine/Graphics/SpriteRenderer.h"
+#include "Scripts/CloudStorage/CloudStorageManager.h"
 #include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/GoogleAnalyticsHandler.h"
@@ -120,18 +122,21 @@ Slider* PopupSettings::CreateSlider(SceneObject& box, const char* name, Sprite* 
 
 void PopupSettings::CreateServiceBar()
 {
-    const struct
+    struct Button
     {
         const char* name;
         Sprite* icon;
         Pressed pressed;
-    } buttons[] = {
+    };
+    std::vector<Button> buttons = {
         { "button_leaderboard", Look::ButtonGoogleLeaderboard(), &PopupSettings::OpenLeaderboard },
         { "button_achievements", Look::ButtonGoogleAchievements(), &PopupSettings::OpenAchievements },
     };
+    if (kzutil::CloudStorageManager::Instance()->GetModuleType(Config::CLOUD_STORAGE_MODULE_IDENTIFIER) == "googleplay")
+        buttons.push_back({ "button_saved_games", Look::ButtonGoogleSavedGames(), &PopupSettings::OpenCloudStorage });
     constexpr float kSign = 0.1f * WIDTH;
     constexpr float kStep = kSign + 0.2f;
-    const Vector2 size = { kSign / 2 + 0.2f + std::size(buttons) * kStep, 0.115f * Height() };
+    const Vector2 size = { kSign / 2 + 0.2f + static_cast<float>(buttons.size()) * kStep, 0.115f * Height() };
     StretchBox* bar = StretchBox::Create(size.x, size.y, 0.1f, Look::SettingsSliderBackground(), Look::PopupBackgroundMaterial(), true);
     bar->PlaceOn(object(), { (WIDTH - size.x) / 2, 0.14f * Height() - 0.05f, -0.05f })->SetColor(CREAM);
     bar->AddIcon(Look::IconGooglePlayServices(), { 0.06f, size.y / 2, -0.1f }, kSign);
@@ -159,6 +164,19 @@ static void OpenServicePage(void (*show)())
 
 void PopupSettings::OpenLeaderboard() { OpenServicePage(&LeaderboardManager::ShowLeaderboardPopup); }
 void PopupSettings::OpenAchievements() { OpenServicePage(&AchievementManager::ShowAchievementPopup); }
+
+// The dialog that compares the saved games brings the settings back.
+void PopupSettings::OpenCloudStorage()
+{
+    CloudStorageManager* cloud = GlobalGameObjects::CloudStorageManager();
+    cloud->SetManualSynchronizationFlag(CloudStorageManager::ManualSyncFlag::None);
+    if (!SocialGamingManager::Instance()->GetActivePlayer(SERVICE))
+        return SocialGamingManager::Instance()->Login(SERVICE);
+    if (!CanProcessInputs() || !Leave())
+        return;
+    cloud->OpenPopup(true, false);
+    RemovePopup(object());
+}
 
 // ---------------------------------------------------------------- Leaving
 

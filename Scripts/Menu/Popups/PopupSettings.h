@@ -33,6 +33,7 @@ private:
     void CreateServiceBar();
     void OpenLeaderboard();
     void OpenAchievements();
+    void OpenCloudStorage();
 
     // Two quick presses must not lead to two places: only the first one counts.
     bool Leave();

@@ -35,6 +35,8 @@ void PopupSettingsPage::BuildFrame(const Frame& frame, const std::string& headli
     title->SetParent(object(), Keep::Local);
     title->transform()->setLocalPosition({ mSize.x / 2, mSize.y - frame.headlineSize.y - 0.15f * BORDER, -0.075f });
 
+    if (!frame.closeButton)
+        return;
     SceneObject* close = CreateCloseButton(frame.closeButton, [this] { ClosePopup(); }, object(), frame.color);
     close->transform()->setLocalPosition({ mSize.x - BORDER / 6, mSize.y - BORDER / 6, -0.05f });
     close->transform()->setLocalScale(Vector3::one() * BORDER);

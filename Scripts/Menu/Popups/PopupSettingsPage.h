@@ -24,7 +24,7 @@ protected:
         Vector2 size;
         Vector2 headlineSize;
         Sprite* icon = nullptr;                         // beside the headline
-        Sprite* closeButton = nullptr;
+        Sprite* closeButton = nullptr;                  // none: it is left in another way
         Color color;                                    // behind both
     };
     // Above a 'target' without an object it grows out of the middle of the screen.
