@@ -251,10 +251,6 @@ void ResourceManager::CreatePayWithGemsPopup(std::function<void()> confirmCallba
         if (confirmCallback)
             confirmCallback();
     };
-    // Where no gems are sold, only who has them can agree.
-    const ResourceManager* owned = GlobalGameObjects::ResourceManager();
-    if (!PopupQueue::ClassOf<PopupGems>()->Create && owned && !owned->HasResource(Resource::Gem, gemCosts))
-        offer->CallbackConfirm = nullptr;
     PopupQueue::CreatePopup<PopupMissingResources>(offer);
 }
 

@@ -1,0 +1,16 @@
+// PopupGems.h
+// Sells gems to a player who is about to pay with more than there are. However it is closed, what was to be paid is
+// offered again.
+#pragma once
+
+#include "Scripts/Menu/Popups/PopupQueue.h"
+#include "Scripts/Menu/Popups/PopupShopGrid.h"
+
+class PopupGems : public PopupShopGrid
+{
+public:
+    static Popup* Create(const PopupQueue::PopupGemsParameters& parameters);
+
+private:
+    static const ComponentClass<PopupGems> registered;
+};

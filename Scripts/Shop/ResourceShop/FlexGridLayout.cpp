@@ -1,0 +1,122 @@
+#include "Scripts/Shop/ResourceShop/FlexGridLayout.h"
+
+#include "Engine/Core/ComponentClass.h"
+#include "Engine/Graphics/Material.h"
+#include "Engine/Graphics/Sprite.h"
+#include "Engine/Text/TextBox.h"
+#include "Scripts/General/Config.h"
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/Helper.h"
+#include "Scripts/General/LayerID.h"
+#include "Scripts/Menu/Popups/Popup.h"
+#include "Scripts/Shop/ResourceShop/FlexGridModule.h"
+#include "Scripts/World/CustomMeshGeneration/StretchBox.h"
+#include "Scripts/World/ResourceSystem/ResourceDisplay.h"
+
+#include <algorithm>
+
+static const RecordClass<FlexGridLayout::ModulePosition> positionRecord = RecordClass<FlexGridLayout::ModulePosition>("ModulePosition")
+    .Field("X", &FlexGridLayout::ModulePosition::X)
+    .Field("Y", &FlexGridLayout::ModulePosition::Y)
+    .Field("ModulePrefab", &FlexGridLayout::ModulePosition::ModulePrefab);
+static const RecordClass<FlexGridLayout::Padding> paddingRecord = RecordClass<FlexGridLayout::Padding>("Padding")
+    .Field("top", &FlexGridLayout::Padding::top)
+    .Field("bottom", &FlexGridLayout::Padding::bottom)
+    .Field("left", &FlexGridLayout::Padding::left)
+    .Field("right", &FlexGridLayout::Padding::right);
+
+const ComponentClass<FlexGridLayout> FlexGridLayout::registered = ComponentClass<FlexGridLayout>("FlexGridLayout")
+    .Field("Rows", &FlexGridLayout::Rows)
+    .Field("Columns", &FlexGridLayout::Columns)
+    .Field("Modules", &FlexGridLayout::Modules)
+    .Field("HeightPercentage", &FlexGridLayout::HeightPercentage)
+    .Field("padding", &FlexGridLayout::padding)
+    .Field("StretchBox", &FlexGridLayout::StretchBox)
+    .Field("StretchBoxBackground", &FlexGridLayout::StretchBoxBackground)
+    .Field("BackgroundMaterial", &FlexGridLayout::BackgroundMaterial)
+    .Field("TextBackgroundBig", &FlexGridLayout::TextBackgroundBig)
+    .Field("TextShadowBig", &FlexGridLayout::TextShadowBig)
+    .Field("TitleMaterial", &FlexGridLayout::TitleMaterial)
+    .Field("textColor", &FlexGridLayout::textColor)
+    .Field("maxTextHeight", &FlexGridLayout::maxTextHeight)
+    .Field("textOffset", &FlexGridLayout::textOffset);
+
+void FlexGridLayout::Initialize(const FlexGridLayoutData& data)
+{
+    popup = data.popup;
+    mResourceType = data.resourceType;
+    CalculateSize();
+    CreateBackground(data);
+    CreateTitle();
+    InitModules();
+    object()->SetLayer(LayerID::UI, true);
+    transform()->setLocalScale(Vector3::one() * std::min({ 1.f, data.size.x / mLayoutSize.x, data.size.y / mLayoutSize.y }));
+}
+
+void FlexGridLayout::CalculateSize()
+{
+    mLayoutSize.y = Popup::GetScreenWorldHeight() * HeightPercentage;
+    mModuleSize = (mLayoutSize.y - padding.height()) / Rows;
+    mLayoutSize.x = mModuleSize * Columns + padding.width();
+}
+
+void FlexGridLayout::CreateBackground(const FlexGridLayoutData& data)
+{
+    const float border = data.size.y / Config::GetAvailableScreenHeight(true) / 7 * 0.8f;
+    const Vector2 corner = mLayoutSize / -2;
+    ::StretchBox::Create(mLayoutSize.x, mLayoutSize.y, 2 * border, StretchBoxBackground, BackgroundMaterial)->PlaceOn(object(), { corner, 0 });
+    ::StretchBox::Create(mLayoutSize.x, mLayoutSize.y, 2 * border, StretchBox, BackgroundMaterial)
+        ->PlaceOn(object(), { corner, -0.05f })
+        ->SetColor(GlobalGameObjects::ResourceDisplay()->GetGraphicsForResource(mResourceType).popupColor);
+
+    Transform& button = *data.backButton->transform();
+    button.SetParent(transform(), Keep::Local);
+    button.setLocalPosition({ mLayoutSize / 2 - Vector2(border / 6, border / 6), -0.1f });
+    button.setLocalScale(Vector3::one() * border);
+}
+
+void FlexGridLayout::CreateTitle()
+{
+    constexpr Color kBehindTitle = { 0.133f, 0.314f, 0.455f };
+    SceneObject* title = SceneObject::Create("Title", object());
+    TextBox* text = Helper::CreateText(*title, TitleMaterial, GetTitle());
+    text->setColor(textColor);
+    title->transform()->setLocalScale(FlexGridModule::GetTextScale(*text, 0.6f * mLayoutSize.x, maxTextHeight));
+    title->transform()->setLocalPosition({ 0, mLayoutSize.y / 2 - padding.top + maxTextHeight / 2 + textOffset.y, -0.1f });
+    Helper::CreateTextShadow(*text, TextBackgroundBig, { 0, -0.01f }, 0, kBehindTitle);
+    Helper::CreateTextShadow(*text, TextShadowBig, { 0, -0.02f }, 0)->transform()->Translate({ 0, 0, 0.01f });
+}
+
+void FlexGridLayout::InitModules()
+{
+    const float top = mLayoutSize.y / 2 - padding.top;
+    for (const ModulePosition& entry : Modules)
+    {
+        auto* module = Copy(entry.ModulePrefab, object())->Get<FlexGridModule>();
+        module->InitializeModule(static_cast<int>(entry.X), static_cast<int>(entry.Y), mModuleSize, *this);
+        // Lower rows lie further in front.
+        module->transform()->setLocalPosition(
+            { mModuleSize * entry.X + padding.left - mLayoutSize.x / 2, top - mModuleSize * entry.Y, -0.25f * entry.Y - 0.125f });
+        mCurrentModules.push_back(module);
+    }
+}
+
+FlexGridModule* FlexGridLayout::GetModuleAtPosition(int x, int y) const
+{
+    const auto found = std::ranges::find_if(mCurrentModules, [&](const Ref<FlexGridModule>& module) { return module && module->IsAt(x, y); });
+    return found == mCurrentModules.end() ? nullptr : found->get();
+}
+
+void FlexGridLayout::TriggerModuleUpdate()
+{
+    for (FlexGridModule* module : object()->AllInChildren<FlexGridModule>())
+        module->UpdateModule();
+}
+
+void FlexGridLayout::ClosePopup()
+{
+    if (popup)
+        popup->ClosePopup();
+}
+
+Vector2 FlexGridLayout::GetSize() const { return mLayoutSize * transform()->worldScale().x; }

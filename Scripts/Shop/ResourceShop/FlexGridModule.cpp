@@ -1,0 +1,95 @@
+#include "Scripts/Shop/ResourceShop/FlexGridModule.h"
+
+#include "Engine/Core/ClassInfo.h"
+#include "Engine/Core/ComponentClass.h"
+#include "Engine/Graphics/Material.h"
+#include "Engine/Graphics/Sprite.h"
+#include "Engine/Graphics/SpriteRenderer.h"
+#include "Engine/Physics/BoxCollider.h"
+#include "Engine/Text/TextBox.h"
+#include "Scripts/General/Helper.h"
+#include "Scripts/Interact/InputHandlers/InputModules/UI/ButtonInputHandler.h"
+#include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
+#include "Scripts/Menu/Popups/Popup.h"
+#include "Scripts/Shop/ResourceShop/FlexGridLayout.h"
+#include "Scripts/World/CustomMeshGeneration/StretchBox.h"
+
+#include <algorithm>
+#include <utility>
+
+const ComponentClass<FlexGridModule> FlexGridModule::registered = ComponentClass<FlexGridModule>("FlexGridModule")
+    .Field("GridWidth", &FlexGridModule::GridWidth)
+    .Field("GridHeight", &FlexGridModule::GridHeight)
+    .Field("stretchBox", &FlexGridModule::stretchBox)
+    .Field("stretchBoxBackground", &FlexGridModule::stretchBoxBackground)
+    .Field("defaultMaterial", &FlexGridModule::defaultMaterial);
+
+void FlexGridModule::InitializeModule(int x, int y, float cellSize, FlexGridLayout& layout)
+{
+    mParent = &layout;
+    mGridPosX = x;
+    mGridPosY = y;
+    object()->setName(ClassInfo::OfType(typeid(*this)).shortName());
+    InitModule();
+    transform()->setLocalScale({ cellSize, cellSize, 1 });
+}
+
+bool FlexGridModule::CanProcessInputs() const
+{
+    const Popup* popup = object()->InParents<Popup>();
+    return popup && popup->CanProcessInputs();
+}
+
+SceneObject* FlexGridModule::CreateRoot()
+{
+    SceneObject* root = SceneObject::Create("Root", object());
+    root->setLayer(object()->layer());
+    root->transform()->setLocalPosition({ GridWidth / 2, -GridHeight / 2, 0 });
+    return root;
+}
+
+void FlexGridModule::AddButtonComponents(SceneObject& root, Vector2 size, Vector2 middle, std::function<void()> callback)
+{
+    auto* collider = root.Add<BoxCollider>();
+    collider->setSize({ size, 0.2f });
+    collider->setCenter({ middle, -0.2f });
+    root.Add<ModularInputHandler>()->SetPriority(InputHandler::PRIORITY_HUD_POPUPS + 100);
+    root.Add<ButtonInputHandler>()->OnInputEnd.Add(std::move(callback));
+}
+
+void FlexGridModule::AddBox(SceneObject& root, Vector2 size, float border, Vector3 place, Color color) const
+{
+    const Vector3 corner = place - Vector3(size / 2);
+    StretchBox::Create(size.x, size.y, border, stretchBoxBackground, defaultMaterial)->PlaceOn(&root, corner);
+    StretchBox::Create(size.x, size.y, border, stretchBox, defaultMaterial)->PlaceOn(&root, corner - Vector3(0, 0, 0.05f))->SetColor(color);
+}
+
+SpriteRenderer* FlexGridModule::AddPicture(SceneObject& root, const char* name, Sprite* sprite, float size, Vector3 place)
+{
+    SceneObject* picture = SceneObject::Create(name, &root);
+    picture->setLayer(root.layer());
+    picture->transform()->setLocalPosition(place);
+    auto* renderer = picture->Add<SpriteRenderer>();
+    renderer->setSprite(sprite);
+    if (sprite)
+        picture->transform()->setLocalScale(Vector3::one() * (size / std::max(sprite->size().x, sprite->size().y)));
+    return renderer;
+}
+
+TextBox* FlexGridModule::AddText(SceneObject& root, const char* name, const std::string& text, Material* material, Vector2 size, Vector3 place)
+{
+    SceneObject* object = SceneObject::Create(name, &root);
+    object->setLayer(root.layer());
+    object->transform()->setLocalPosition(place);
+    TextBox* box = Helper::CreateText(*object, material, text);
+    object->transform()->setLocalScale(GetTextScale(*box, size.x, size.y));
+    return box;
+}
+
+void FlexGridModule::AddTextShadow(TextBox& text) const { Helper::CreateTextShadow(text, mParent->TextShadowBig, { 0, -0.03f }, 0); }
+
+Vector3 FlexGridModule::GetTextScale(TextBox& text, float maxX, float maxY)
+{
+    const Vector3 size = text.meshBounds().size();
+    return size.x > 0 && size.y > 0 ? Vector3::one() * std::min(maxX / size.x, maxY / size.y) : Vector3::one();
+}

@@ -1,0 +1,111 @@
+// The counters of the resources lead to where more of them is sold, and room for it.
+#include "Engine/Core/Scenes.h"
+#include "Scripts/General/StateHandler.h"
+#include "Scripts/Menu/Popups/Popup.h"
+#include "Scripts/Menu/Popups/PopupQueue.h"
+#include "Scripts/Shop/ResourceShop/FlexGridLayout.h"
+#include "Scripts/Shop/ResourceShop/FlexGridModule.h"
+#include "Scripts/World/ResourceSystem/ResourceDisplay.h"
+#include "Scripts/World/ResourceSystem/ResourceManager.h"
+#include "Tests/Play/LivingPasture.h"
+
+namespace
+{
+class ResourceShopTest : public LivingPastureTest
+{
+protected:
+    ResourceShopTest() { GlobalGameObjects::StateHandler()->SetState(StateHandler::State::Game); }
+
+    static ResourceManager& Purse() { return *GlobalGameObjects::ResourceManager(); }
+    static int Held(Resource resource) { return Purse().ResourceAmounts().at(resource); }
+    static int Room(Resource resource) { return Purse().ResourceMax().at(resource); }
+    static void Set(Resource resource, int amount)
+    {
+        Purse().UseResource(resource, Held(resource), false);
+        Purse().AddResource(resource, amount, false);
+    }
+    template <class Parameters> bool WaitForDialog()
+    {
+        return player.WaitUntil([] {
+            const Popup* popup = PopupQueue::GetCurrentPopup();
+            return PopupQueue::IsOpenWith<Parameters>() && popup && popup->CanProcessInputs();
+        }, 5);
+    }
+    void OpenShop(Resource resource)
+    {
+        GlobalGameObjects::ResourceDisplay()->ShowResource(resource, true);
+        player.Wait(1);
+        player.Tap(GlobalGameObjects::ResourceDisplay()->GetResourceDisplay(resource));
+        ASSERT_TRUE(WaitForDialog<PopupQueue::PopupResourceShopParameters>());
+    }
+    void TapModule(int x, int y)
+    {
+        const FlexGridModule* module = Scenes::First<FlexGridLayout>()->GetModuleAtPosition(x, y);
+        player.Tap(module->object()->Find("Root"));
+        player.Wait(1);
+    }
+};
+}
+
+TEST_F(ResourceShopTest, WhoeverHasNoRoomForWoolBuysSomeAndKeepsIt)
+{
+    using enum Resource;
+    Set(Wool, 15);
+    Set(Gem, 50);
+    OpenShop(Wool);
+    TapModule(0, 0);                                            // nothing more fits in
+    EXPECT_EQ(Held(Gem), 50);
+    TapModule(0, 1);
+    EXPECT_EQ(Room(Wool), 20);
+    EXPECT_EQ(Held(Gem), 38);
+    Set(Wool, 10);
+    TapModule(0, 0);
+    EXPECT_EQ(Held(Wool), 20);
+    EXPECT_EQ(Held(Gem), 30);
+    player.Back();
+    player.Wait(1);
+
+    player.Restart();
+    WaitForPasture();
+    EXPECT_EQ(Room(Wool), 20);
+    EXPECT_EQ(Held(Wool), 20);
+    EXPECT_EQ(Held(Gem), 30);
+}
+
+TEST_F(ResourceShopTest, WhoeverIsShortOfGemsCanGetSomeAndComesBack)
+{
+    using enum Resource;
+    Set(Gem, 7);
+    Set(HappyStars, 15);
+    OpenShop(Wool);
+    TapModule(0, 1);                                            // a larger storage costs 12
+    ASSERT_TRUE(WaitForDialog<PopupQueue::PopupGemsParameters>());
+    EXPECT_EQ(Room(Wool), 15);
+    TapModule(0, 0);
+    EXPECT_EQ(Held(Gem), 12);
+    EXPECT_EQ(Held(HappyStars), 0);
+    TapModule(0, 0);                                            // no stars are left
+    EXPECT_EQ(Held(Gem), 12);
+    player.Back();
+    ASSERT_TRUE(WaitForDialog<PopupQueue::PopupResourceShopParameters>());
+    TapModule(0, 1);
+    EXPECT_EQ(Room(Wool), 20);
+    player.Back();
+    EXPECT_TRUE(player.WaitUntil([] { return !PopupQueue::GetCurrentPopup(); }, 5));
+}
+
+TEST_F(ResourceShopTest, WhatFindsNoRoomOffersALargerStorageBesideIt)
+{
+    using enum Resource;
+    Set(Wood, 15);
+    SceneObject* log = ResourceManager::SpawnResources(Wood, 1, { -1.5f, 0, 0 }, 100).at(0);
+    player.Wait(2);
+    player.Tap(log);
+    ASSERT_TRUE(WaitForDialog<PopupQueue::PopupStorageIncreaseParameters>());
+    TapModule(0, 0);
+    EXPECT_EQ(Room(Wood), 20);
+    player.Tap(Vector2{ 640, 700 });                            // beside it
+    EXPECT_TRUE(player.WaitUntil([] { return !PopupQueue::GetCurrentPopup(); }, 5));
+    player.Tap(log);
+    EXPECT_TRUE(player.WaitUntil([] { return Held(Wood) == 16; }, 5));
+}
