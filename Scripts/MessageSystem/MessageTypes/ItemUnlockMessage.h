@@ -34,6 +34,7 @@ protected:
     std::string mDescription = "T_LEVELUP_ITEMS";               // a key, or a text
     Ref<SceneObject> mRoot;
     Ref<SceneObject> mIcon;
+    Vector2 mTitleSize;
 
 private:
     static const ComponentClass<ItemUnlockMessage> registered;
@@ -48,5 +49,4 @@ private:
     Ref<SceneObject> mGlow;
     Ref<SceneObject> mText;
     float mTimer = 0;
-    Vector2 mTitleSize;
 };

@@ -1,0 +1,60 @@
+#include "Scripts/MessageSystem/MessageTypes/AdventureBookIntroMessage.h"
+
+#include "Engine/Animation/Animator.h"
+#include "Engine/Core/ComponentClass.h"
+#include "Engine/Graphics/SpriteRenderer.h"
+#include "Engine/Sound/Sound.h"
+#include "Scripts/Adventures/AdventureDisplay.h"
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/Tutorial/TutorialNames.h"
+#include "Scripts/Tutorial/TutorialSystem.h"
+
+static constexpr float kScaleOnEdge = 0.2f;                 // of the book, where it stays
+
+const ComponentClass<AdventureBookIntroMessage> AdventureBookIntroMessage::registered =
+    ComponentClass<AdventureBookIntroMessage>("AdventureBookIntroMessage").Base<ItemUnlockMessage>();
+
+void AdventureBookIntroMessage::Initialize()
+{
+    mDescription = "T_ADVENTURE_BOOK_NEW";
+    ShowBook(false);
+    Sound::Play("AdventureJingle");
+    ItemUnlockMessage::Initialize();
+}
+
+// The one on the edge is there already. It stays unseen until the other one has reached it.
+void AdventureBookIntroMessage::ShowBook(bool visible)
+{
+    const AdventureDisplay* display = GlobalGameObjects::AdventureDisplay();
+    if (display && display->GetBook() && display->GetBook()->childCount() > 0)
+        display->GetBook()->Child(0)->setActive(visible);
+}
+
+void AdventureBookIntroMessage::PlaceElements(SceneObject& text, SceneObject& glow, SceneObject& icon, float padding)
+{
+    text.transform()->setLocalPosition({ 0, 0, -0.1f });
+    const float y = -(mTitleSize.y + glow.Get<SpriteRenderer>()->bounds().size().y + padding) / 2;
+    glow.transform()->setLocalPosition({ 0, y, -0.05f });
+    icon.transform()->setLocalPosition({ 0, y, -0.1f });
+}
+
+Vector3 AdventureBookIntroMessage::GetIconTargetPosition() const
+{
+    const AdventureDisplay* display = GlobalGameObjects::AdventureDisplay();
+    return display && display->GetBook() ? display->GetBook()->transform()->position() : transform()->position();
+}
+
+Vector3 AdventureBookIntroMessage::UpdateScale(Vector3 defaultScale, float factor) const { return defaultScale * factor + Vector3::one() * (kScaleOnEdge * (1 - factor)); }
+
+void AdventureBookIntroMessage::UpdateIcon(SceneObject& icon)
+{
+    ItemUnlockMessage::UpdateIcon(icon);
+    if (auto* animator = icon.Get<Animator>())
+        animator->SetTrigger("Tongue");
+}
+
+void AdventureBookIntroMessage::OnMessageFinished()
+{
+    ShowBook(true);
+    TutorialSystem::ShowTutorial<AdventureBookIntroduction>();
+}
