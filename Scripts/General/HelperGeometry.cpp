@@ -256,6 +256,7 @@ static TextBox* CopyBehind(const TextBox& root, Material* material, const std::s
     copy->transform()->setPosition(root.transform()->position() + offset);
     TextBox* box = copy->Get<TextBox>();
     BitmapManager::SetupMaterial(box, material, true);
+    box->setFont(root.font());                          // whatever letters go with the material: it has to fit
     return box;
 }
 

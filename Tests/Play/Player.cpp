@@ -69,6 +69,7 @@ void Player::Begin()
     // No test opens a browser: the log tells which page it would have shown.
     for (const char* page : { "facebook", "youtube", "twitter", "instagram" })
         Settings::Override(std::string("page.") + page, page);
+    Settings::Override("host.videos", "fail");          // no balloon with a film flies into the way
     Preferences::Reload();
     Random::Seed(mStart.seed);
     Date::SetNow(Date(2026, 6, 15, mStart.hour));

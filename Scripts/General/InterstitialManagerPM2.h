@@ -1,0 +1,67 @@
+// InterstitialManagerPM2.h
+// Films and what the player gets for them. One waits in a balloon over the pasture and pays a gem. Where adverts are
+// shown, another one begins by itself from time to time, and a bar tells so before.
+//
+// A film is loaded ahead of time. Who asks for one that isn't there yet sees it as soon as it is.
+#pragma once
+
+#include "Engine/Core/Behaviour.h"
+
+#include <string>
+
+class RewardedVideoBalloon;
+class VideoInterstitialMessage;
+
+class InterstitialManagerPM2 : public Behaviour
+{
+public:
+    static constexpr float FAILED_INTERSTITIAL_DELAY = 120;     // seconds until a film that failed is asked for again
+
+    // ---- for gems, from the balloon's dialog
+    void ShowRewardedInterstitial();
+    void AbortRewardedInterstitial() { mGemFilm.isWanted = false; }
+
+    void ShowInterstitial();                            // the bar has run out
+
+protected:
+    void Start() override;
+
+private:
+    static const ComponentClass<InterstitialManagerPM2> registered;
+
+    struct Film
+    {
+        std::string item;
+        bool isLoaded = false;
+        bool isWanted = false;                          // the player waits for it
+    };
+
+    void Init();
+    void Request(Film& film);
+    bool Show(Film& film);                              // false: it will come later
+    void OnLoaded(const std::string& item);
+    void OnFailed(const std::string& item);
+    void OnShowStarted();
+    void OnShowCompleted(const std::string& item, int reward);
+    void ReleasePause();
+
+    // ---- the balloon
+    void RequestGemFilmAfter(float seconds);
+    Routine RequestRewardedInterstitial(float seconds);
+    void OfferGems();
+    Routine RemovePopupBalloon(bool success);
+    bool HasBalloon() const;
+
+    // ---- by itself
+    void RequestNewInterstitial(bool firstInterstitial);
+    Routine UpdateInterstitialRequest(float seconds);
+    Routine ShowMessageWhenReady();
+    void OnInterstitialSkipped();
+    void OnAdsDisabled();
+
+    Film mGemFilm{ "Rewarded_Android" };
+    Film mPlainFilm{ "Interstitial_Android" };
+    bool mHasPaused = false;                            // for the film that runs
+    Ref<RewardedVideoBalloon> mBalloon;
+    Ref<VideoInterstitialMessage> mMessage;
+};
