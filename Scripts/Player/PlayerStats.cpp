@@ -1,9 +1,12 @@
 #include "Scripts/Player/PlayerStats.h"
 
 #include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/EnumNames.h"
+#include "Engine/Core/Numbers.h"
 #include "Engine/Maths/Maths.h"
 #include "Scripts/Challenge/ChallengeController.h"
 #include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/GoogleAnalyticsHandler.h"
 #include "Scripts/General/LeaderboardManager.h"
 #include "Scripts/General/RealTimesystem.h"
 #include "Scripts/General/StatisticsManager.h"
@@ -173,21 +176,25 @@ bool PlayerStats::CheckEnvironmentUnlocks(const Action& callbackSuccess, const A
     return true;
 }
 
-void PlayerStats::MoveToUnlockedEnvironment(EnvironmentData& environment, ShopItem::CurrencyPrices price)
+void PlayerStats::MoveToUnlockedEnvironment(EnvironmentData& environment, ShopItem::CurrencyPrices price, const Action& onCancel)
 {
-    const auto pay = [type = environment.environmentType, resource = price.resource](int amount) {
-        GlobalGameObjects::ResourceManager()->UseResource(resource, amount, true);
+    const auto move = [type = environment.environmentType] {
         EnvironmentsManager* environments = GlobalGameObjects::EnvironmentsManager();
         environments->GetEnvironmentData(type).Buy();
         environments->SetEnvironment(type);
     };
-    const ResourceManager* purse = GlobalGameObjects::ResourceManager();
-    if (purse->HasResource(price.resource, price.amount))
-        return pay(price.amount);
+    if (GlobalGameObjects::ResourceManager()->UseResource(price.resource, price.amount, true))
+        return move();
 
     // Gems pay for what is missing.
     const auto owned = [resource = price.resource] { return GlobalGameObjects::ResourceManager()->ResourceAmounts().at(resource); };
+    const auto payRest = [=] {
+        using Analytics = GoogleAnalyticsHandler;
+        GlobalGameObjects::ResourceManager()->UseResource(price.resource, std::min(owned(), price.amount), true);
+        Analytics::LogEvent(Analytics::ANALYTICS_EVENT_SPENT_RESOURCE + ("_" + Text::Upper(NameOf(price.resource))), "change environment", price.amount);
+        move();
+    };
     const int gems = ResourceManager::GetGemCostForMissingResource(price.resource, price.amount);
     const ResourceManager::Prices missing = { { price.resource, price.amount - owned() } };
-    ResourceManager::CreatePayWithGemsPopup([=] { pay(std::min(owned(), price.amount)); }, {}, gems, missing, true);
+    ResourceManager::CreatePayWithGemsPopup(payRest, onCancel, gems, missing, true);
 }

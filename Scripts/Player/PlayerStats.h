@@ -40,7 +40,8 @@ public:
     void CheckUnlocks(bool intoMainmenu);               // when the player comes to the pasture
     // Offers an environment that is new to the player; false when there is none. The callbacks hear of the answer.
     bool CheckEnvironmentUnlocks(const Action& callbackSuccess, const Action& callbackFailure);
-    static void MoveToUnlockedEnvironment(EnvironmentData& environment, ShopItem::CurrencyPrices price);
+    // Pays, with gems for what is missing. Who doesn't want that may get another choice.
+    static void MoveToUnlockedEnvironment(EnvironmentData& environment, ShopItem::CurrencyPrices price, const Action& onCancel = {});
 
     void OnLoad(const AttributeKinds& kinds) override;
 

@@ -8,6 +8,7 @@
 #include "Scripts/MessageSystem/MessageTypes/LevelUpMessage.h"
 #include "Scripts/Player/Experience/ExpBubbles.h"
 #include "Scripts/Player/Experience/ExperienceDisplay.h"
+#include "Scripts/Player/Experience/XpBoostManager.h"
 #include "Scripts/Player/PlayerStats.h"
 #include "Scripts/World/CustomMeshGeneration/ProgressBar.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"
@@ -227,4 +228,31 @@ TEST_F(ExperienceTest, ANewEnvironmentIsOfferedAndPaid)
     offers[0].successHandler();
     EXPECT_EQ(purse.ResourceAmounts().at(Resource::HappyStars), owned - 40);
     EXPECT_TRUE(player.WaitUntil([&] { return environments.CurrentEnvironment() == Environments::kPirate && !environments.IsChanging(); }, 60));
+}
+
+TEST_F(ExperienceTest, AFilmBringsMoreForTenMinutes)
+{
+    const auto worth = [] { return std::vector{ XpBoostManager::GetBoostedExperience(3), XpBoostManager::GetBoostedExperience(10), XpBoostManager::GetBoostedExperience(0) }; };
+    XpBoostManager& boost = *GlobalGameObjects::XpBoostManager();
+    Stats().SetLevel(3);
+    EXPECT_FALSE(boost.CanStartXpBoost());
+    Stats().SetLevel(4);
+    EXPECT_TRUE(boost.CanStartXpBoost());
+    boost.XpBoostInterstitialFailed();
+    EXPECT_EQ(worth(), (std::vector{ 3, 10, 0 }));
+
+    Date::SetNow({ 2026, 7, 1, 12, 0 });
+    boost.XpBoostInterstitialSucceeded();
+    const struct
+    {
+        int minute;
+        bool active;
+    } moments[] = { { 0, true }, { 9, true }, { 10, false }, { 5, false } };
+    for (const auto& moment : moments)
+    {
+        Date::SetNow({ 2026, 7, 1, 12, moment.minute });
+        player.Frames(2);
+        EXPECT_EQ(worth(), moment.active ? (std::vector{ 5, 15, 0 }) : (std::vector{ 3, 10, 0 })) << moment.minute;
+        EXPECT_EQ(boost.CanStartXpBoost(), !moment.active);
+    }
 }

@@ -110,6 +110,7 @@ public:
     static Material* CloudStorageMaterial() { return material("cloudStorageMaterial"); }
 
     // ---- levels and experience
+    static Sprite* LevelBubble() { return sprite("levelBubble"); }
     static Sprite* ExperienceBackground() { return sprite("experienceBackground"); }
     static Sprite* LevelAdventurePictureLocked() { return sprite("levelAdventurePictureLocked"); }
     static Sprite* LevelAdventurePictureUnLocked() { return sprite("levelAdventurePictureUnLocked"); }

@@ -25,6 +25,7 @@
 #include "Scripts/Menu/Popups/PopupConfiguration.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/Player/Experience/ExperienceDisplayAnimation.h"
+#include "Scripts/Player/Experience/XpBoostManager.h"
 #include "Scripts/Player/PlayerStats.h"
 #include "Scripts/Shop/CooldownMeshGenerator.h"
 #include "Scripts/Tween/TweenValue.h"
@@ -56,7 +57,8 @@ void ExperienceDisplay::Init()
     CreateProgressBar();
     CreateLevelBubble();
     CreateBoostRing();
-    SetXpBoost(false);
+    const XpBoostManager* boost = GlobalGameObjects::XpBoostManager();
+    SetXpBoost(boost && boost->IsBoostActive());
     AddInput();
     transform()->setPosition(GetTargetPosition(mIsOutOfScreen));
     OnExperienceChanged(false);
@@ -165,6 +167,12 @@ void ExperienceDisplay::SetXpBoost(bool active)
     bubbleAnimation->boostBubbles->setActive(active);
     bubbleAnimation->bubbleFront->transform()->setLocalPosition({ 0, 0, active ? -0.05f : -0.2f });
     xpBoostCooldownDisplay->object()->setActive(active);
+}
+
+void ExperienceDisplay::ShowXpBoostPassed(float part)
+{
+    if (xpBoostCooldownDisplay)
+        xpBoostCooldownDisplay->UpdateMesh(1 - part, 1);
 }
 
 // ---------------------------------------------------------------- Where it is

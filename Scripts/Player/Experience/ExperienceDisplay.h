@@ -27,6 +27,7 @@ public:
     void ReleaseProgressbar() { mBlockProgressbar = false; }
     void BubbleWiggle();
     void SetXpBoost(bool active);                       // decorated, while experience counts more
+    void ShowXpBoostPassed(float part);                 // how much of that time, 0..1
 
     // ---- where it is
     void MoveOutOfScreen(bool outOfScreen);             // each is one request, and ends with its own return

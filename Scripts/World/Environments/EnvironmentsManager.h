@@ -18,6 +18,7 @@ public:
     Environments CurrentEnvironment() const { return mCurrentEnvironment; }
     EnvironmentData& GetCurrentEnvironmentData() { return GetEnvironmentData(mCurrentEnvironment); }
     EnvironmentData& GetEnvironmentData(Environments environment);
+    std::vector<EnvironmentData>& GetEnvironments() { return environments; }    // in the order in which they are shown
 
     // It moves there, unless it is moving already. Forced, it is there at once: a game is loaded.
     void SetEnvironment(Environments environment, bool forced = false);

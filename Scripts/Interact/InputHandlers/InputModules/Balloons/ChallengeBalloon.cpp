@@ -6,6 +6,7 @@
 #include "Scripts/Challenge/Challenge.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Player/Experience/ExpBubbles.h"
+#include "Scripts/Player/Experience/XpBoostManager.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 
@@ -52,6 +53,6 @@ void ChallengeBalloon::DestroyBallon(bool success)
 
 void ChallengeBalloon::PayReward(Vector3 position)
 {
-    ExpBubbles::Spawn(mChallenge->experience, position);
+    ExpBubbles::Spawn(XpBoostManager::GetBoostedExperience(mChallenge->experience), position);
     ResourceManager::SpawnResources(GlobalGameObjects::ChallengeController()->GetRewardType(*mChallenge), mChallenge->rewardAmount, position, 0);
 }

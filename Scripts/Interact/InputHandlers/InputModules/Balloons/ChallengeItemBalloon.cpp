@@ -9,6 +9,7 @@
 #include "Scripts/General/LayerID.h"
 #include "Scripts/Items/Collectables/FlyTowardsScreenPosition.h"
 #include "Scripts/Player/Experience/ExpBubbles.h"
+#include "Scripts/Player/Experience/XpBoostManager.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Shop/ShopItemHolder.h"
 
@@ -31,7 +32,7 @@ void ChallengeItemBalloon::InitData(const std::shared_ptr<Challenge>& challenge)
 // The item counts at once: its flight is only there to be seen, and may be cut short.
 void ChallengeItemBalloon::PayReward(Vector3 position)
 {
-    ExpBubbles::Spawn(mChallenge->experience, position);
+    ExpBubbles::Spawn(XpBoostManager::GetBoostedExperience(mChallenge->experience), position);
     ShopItem* item = GlobalGameObjects::ShopItemHolder()->GetItem(mItemType);
     if (!item)
         return;

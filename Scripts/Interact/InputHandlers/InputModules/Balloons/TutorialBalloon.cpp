@@ -4,6 +4,7 @@
 #include "Engine/Core/Numbers.h"
 #include "Engine/Text/TextBox.h"
 #include "Scripts/Player/Experience/ExpBubbles.h"
+#include "Scripts/Player/Experience/XpBoostManager.h"
 #include "Scripts/Tutorial/TutorialDisplay.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 
@@ -48,5 +49,5 @@ void TutorialBalloon::DestroyBallon(bool success)
     const bool pays = success && mXp > 0 && !IsPopping();
     BalloonModule::DestroyBallon(success);
     if (pays)
-        ExpBubbles::Spawn(mXp, transform()->position());
+        ExpBubbles::Spawn(XpBoostManager::GetBoostedExperience(mXp), transform()->position());
 }

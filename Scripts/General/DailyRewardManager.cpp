@@ -1,0 +1,105 @@
+#include "Scripts/General/DailyRewardManager.h"
+
+#include "Engine/Core/ComponentClass.h"
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/GoogleAnalyticsHandler.h"
+#include "Scripts/General/StateHandler.h"
+#include "Scripts/Menu/MainMenuController.h"
+#include "Scripts/Menu/Popups/PopupDailyReward.h"
+#include "Scripts/Menu/Popups/PopupQueue.h"
+#include "Scripts/Player/AchievementManager.h"
+
+#include <algorithm>
+
+const ComponentClass<DailyRewardManager> DailyRewardManager::registered = ComponentClass<DailyRewardManager>("DailyRewardManager")
+    .Interface<ISavegameSerializeable>()
+    .Field("gemRewards", &DailyRewardManager::gemRewards)
+    .SavedField("consecutiveDays", &DailyRewardManager::consecutiveDays)
+    .SavedField("dateOfFirstAppStart", &DailyRewardManager::dateOfFirstAppStart)
+    .SavedField("timeLastPopupShow", &DailyRewardManager::timeLastPopupShow);
+
+void DailyRewardManager::Start()
+{
+    if (MainMenuController* menu = GlobalGameObjects::MainMenuController())
+        menu->onCamerashotEnded.Add(this, &DailyRewardManager::OnMainMenuStateChanged);
+}
+
+// ---------------------------------------------------------------- Which day it is
+
+int DailyRewardManager::GetConsecutiveDays()
+{
+    const Date now = Date::Now();
+    if (dateOfFirstAppStart == Date::Min())
+        dateOfFirstAppStart = now;
+    if (dateOfFirstAppStart.date() == now.date() || gemRewards.empty())
+        return -1;
+    const Date next = timeLastPopupShow.AddDays(1);
+    if (next.date() == now.date())
+    {
+        const bool goesOn = consecutiveDays >= 0 && consecutiveDays < static_cast<int>(gemRewards.size());
+        return goesOn ? consecutiveDays + 1 : 1;
+    }
+    return next < now ? 1 : -1;
+}
+
+void DailyRewardManager::OnMainMenuStateChanged(bool nowIsInMainMenu)
+{
+    if (nowIsInMainMenu || mActiveRewardData.HasValue())
+        return;
+    const int day = GetConsecutiveDays();
+    if (day <= 0)
+        return onDailyRewardEnded();
+    mActiveRewardData = { day, Date::Now() };
+    CreatePopup(day, false);
+}
+
+void DailyRewardManager::CreatePopup(int newConsecutiveDays, bool doubleReward)
+{
+    auto reward = std::make_shared<PopupQueue::PopupDailyRewardParameters>();
+    reward->maxDays = static_cast<int>(gemRewards.size());
+    reward->consecutiveDay = newConsecutiveDays;
+    reward->gemAmount = gemRewards[static_cast<size_t>(std::clamp(newConsecutiveDays, 1, reward->maxDays) - 1)] * (doubleReward ? 2 : 1);
+    reward->doubledReward = doubleReward;
+    PopupQueue::CreatePopup<PopupDailyReward>(reward);
+    if (!doubleReward)
+        GoogleAnalyticsHandler::LogEvent(GoogleAnalyticsHandler::ANALYTICS_EVENT_DAILY_REWARD, "day " + std::to_string(consecutiveDays), reward->gemAmount);
+}
+
+void DailyRewardManager::UpdateConsecutiveDays()
+{
+    if (!mActiveRewardData.HasValue())
+        return;
+    consecutiveDays = mActiveRewardData.consecutiveDays;
+    timeLastPopupShow = mActiveRewardData.time;
+    AchievementManager::SetProgress("grp.com.kz.pellmoor2.sheepweek", consecutiveDays);
+    mActiveRewardData = {};
+    mDoubleDailyRewardActive = false;
+}
+
+// ---------------------------------------------------------------- Twice as much, or later
+
+void DailyRewardManager::OnDoubleDailySucceeded()
+{
+    mDoubleDailyRewardActive = false;
+    if (!mActiveRewardData.HasValue())                  // taken while the film ran
+        return;
+    if (auto* popup = dynamic_cast<PopupDailyReward*>(PopupQueue::GetCurrentPopup()))
+        popup->ClosePopupWithoutReward();
+    CreatePopup(mActiveRewardData.consecutiveDays, true);
+}
+
+// Who leaves the game with the dialog open finds it again. A film's own pause doesn't count.
+void DailyRewardManager::AppPaused(bool paused)
+{
+    using State = StateHandler::State;
+    if (mDoubleDailyRewardActive)
+        return;
+    if (auto* popup = dynamic_cast<PopupDailyReward*>(PopupQueue::GetCurrentPopup()); paused && popup && popup->CanProcessInputs())
+    {
+        popup->ClosePopupWithoutReward();
+        mActiveRewardData = {};
+    }
+    const StateHandler* states = GlobalGameObjects::StateHandler();
+    if (!paused && states && (states->GetState() == State::Game || (states->GetState() == State::Pause && states->GetLastState() == State::Game)))
+        OnMainMenuStateChanged(false);
+}

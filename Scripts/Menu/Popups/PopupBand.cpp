@@ -1,0 +1,96 @@
+#include "Scripts/Menu/Popups/PopupBand.h"
+
+#include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/SceneObject.h"
+#include "Engine/Graphics/Camera.h"
+#include "Engine/Graphics/Material.h"
+#include "Engine/Graphics/Screen.h"
+#include "Engine/Graphics/Sprite.h"
+#include "Engine/Graphics/SpriteRenderer.h"
+#include "Engine/Maths/Maths.h"
+#include "Engine/Text/TextBox.h"
+#include "Scripts/General/Config.h"
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/Helper.h"
+#include "Scripts/General/LayerID.h"
+#include "Scripts/General/ScreenHelper.h"
+#include "Scripts/Interact/InputHandlers/InputHandler.h"
+#include "Scripts/Menu/BasicButton.h"
+#include "Scripts/Menu/Popups/PopupConfiguration.h"
+#include "Scripts/Menu/Popups/PopupProvider.h"
+#include "Scripts/Player/Experience/ExperienceDisplay.h"
+#include "Scripts/World/CustomMeshGeneration/StretchBox.h"
+
+#include <cmath>
+
+const ComponentClass<PopupBand> PopupBand::registered = ComponentClass<PopupBand>("PopupBand").Base<Popup>();
+
+// It is scaled with what a banner leaves of the screen's height.
+Vector2 PopupBand::SIZE()
+{
+    const float width = ScreenHelper::GetScreenUpperRightCorner(true, false).x - ScreenHelper::GetScreenLowerLeftCorner(true).x;
+    return { width / Config::GetAvailableScreenHeight(true), 1.6f };
+}
+
+// Its ends lie outside the screen.
+void PopupBand::CreateBand(Sprite* background)
+{
+    const Vector2 size = SIZE();
+    StretchBox::Create(2 * size.x, size.y, 0.25f, background, PopupConfiguration::PopupBackgroundMaterial())->PlaceOn(object(), { -size.x, -size.y / 2 });
+}
+
+float PopupBand::CreateBackButton(Sprite* background, Sprite* arrow, float left)
+{
+    const auto close = [this] {
+        if (CanProcessInputs())
+            ClosePopup();
+    };
+    const Vector2 size = SIZE();
+    SceneObject* root = SceneObject::Create("ButtonRoot", object());
+    SceneObject* button = BasicButton::CreateButton("ButtonBackground", background, close, root, InputHandler::PRIORITY_HUD_POPUPS, true, 0.1f);
+    defaultInputHandler = button->Get<InputHandler>();
+    SceneObject* picture = SceneObject::Create("Button", button);
+    picture->transform()->setLocalPosition({ 0, 0, -0.05f });
+    picture->Add<SpriteRenderer>()->setSprite(arrow);
+
+    const float scale = 0.15f * size.y / background->size().y;
+    const float width = scale * background->size().x;
+    root->transform()->setLocalScale(Vector3::one() * scale);
+    root->transform()->setLocalPosition({ left + (width - size.x) / 2, size.y / 2 - kHeaderDepth, -0.175f });
+    return left + width;
+}
+
+void PopupBand::CreateTitle(const std::string& title, Material* material, Color behind, float roomAtEdges)
+{
+    constexpr float kHeight = 0.2f;
+    const Vector2 size = SIZE();
+    SceneObject* carrier = SceneObject::Create("Title", object());
+    carrier->transform()->setLocalPosition({ 0, size.y / 2 - kHeaderDepth, -0.1f });
+    SceneObject* main = SceneObject::Create("Main", carrier);
+    main->transform()->setLocalPosition({ 0, 0, -0.1f });
+    TextBox* text = Helper::CreateText(*main, material, title);
+    FitTextBoxInSpace(*text, size.x - 2 * roomAtEdges, kHeight, kHeight);
+    const PopupProvider& look = *GlobalGameObjects::PopupProvider();
+    Helper::CreateTextShadow(*text, look.materialBackground, { 0, -0.0132f }, 0, behind);
+    Helper::CreateTextShadow(*text, look.materialShadow, { 0, -0.04f }, 0)->transform()->Translate({ 0, 0, 0.01f });
+}
+
+void PopupBand::PlaceBand()
+{
+    const ExperienceDisplay* experience = GlobalGameObjects::ExperienceDisplay();
+    const float below = experience ? experience->GetBubbleSize().y / 2 : 0;
+    const float free = static_cast<float>(Screen::Height()) - Config::GetAdHeight(true);
+    const Vector3 middle = GlobalGameObjects::UICamera()->ScreenToWorld({ static_cast<float>(Screen::Width()) / 2, free / 2, 0 });
+    transform()->setLocalScale(Vector3::one() * Config::GetAvailableScreenHeight(true));
+    transform()->setPosition({ middle.x, middle.y - below, -1.5f });
+    object()->SetLayer(LayerID::UI, true);
+}
+
+void PopupBand::UpdateFadeIn(float percentage) { mRoot->transform()->setLocalScale({ 1, std::sin(percentage * Maths::kPi / 2), 1 }); }
+void PopupBand::UpdateFadeOut(float percentage) { mRoot->transform()->setLocalScale({ 1, Clamp01(std::cos(percentage * Maths::kPi / 2)), 1 }); }
+
+void PopupBand::OnFadeOutFinished()
+{
+    if (mFadeOutFinishedAction)
+        mFadeOutFinishedAction();
+}

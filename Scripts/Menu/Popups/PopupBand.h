@@ -1,0 +1,30 @@
+// PopupBand.h
+// The base of dialogs that lie across the whole screen: they unfold from their middle line, and have their title and
+// the way back at the upper edge.
+#pragma once
+
+#include "Scripts/Menu/Popups/Popup.h"
+
+class PopupBand : public Popup
+{
+public:
+    void ClosePopup() override { RemovePopup(object()); }
+
+protected:
+    void UpdateFadeIn(float percentage) override;
+    void UpdateFadeOut(float percentage) override;
+    void OnFadeOutFinished() override;
+
+    static Vector2 SIZE();                              // as wide as the screen
+    void CreateBand(Sprite* background);
+    // The way back begins that far from the left edge. How much room it needs there.
+    float CreateBackButton(Sprite* background, Sprite* arrow, float left);
+    void CreateTitle(const std::string& title, Material* material, Color behind, float roomAtEdges);
+    void PlaceBand();                                   // below the experience bar; last of all
+
+    static constexpr float kHeaderDepth = 0.075f;       // of its middle, below the upper edge
+    Action mFadeOutFinishedAction;
+
+private:
+    static const ComponentClass<PopupBand> registered;
+};

@@ -1,0 +1,114 @@
+#include "Scripts/Menu/Popups/PopupEnvironmentSelection.h"
+
+#include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/SceneObject.h"
+#include "Engine/Graphics/Material.h"
+#include "Engine/Graphics/Sprite.h"
+#include "Engine/Graphics/SpriteRenderer.h"
+#include "Engine/Physics/BoxCollider.h"
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/Interact/InputHandlers/InputModules/UI/ScrollAreaModule.h"
+#include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
+#include "Scripts/Localization/Language.h"
+#include "Scripts/Menu/Popups/PopupClass.h"
+#include "Scripts/Menu/Popups/PopupConfiguration.h"
+#include "Scripts/Menu/Popups/PopupEnvironmentSelectionCard.h"
+#include "Scripts/World/Environments/EnvironmentsManager.h"
+#include "Scripts/World/ResourceSystem/ResourceDisplay.h"
+
+#include <algorithm>
+
+using Look = PopupConfiguration;
+
+const ComponentClass<PopupEnvironmentSelection> PopupEnvironmentSelection::registered =
+    ComponentClass<PopupEnvironmentSelection>("PopupEnvironmentSelection").Base<PopupBand>();
+static const PopupClass<PopupEnvironmentSelection> dialog(&PopupEnvironmentSelection::Create);
+
+PopupEnvironmentSelection::PopupEnvironmentSelection() = default;
+PopupEnvironmentSelection::~PopupEnvironmentSelection() = default;
+
+Popup* PopupEnvironmentSelection::Create(const PopupQueue::PopupEnvironmentSelectionParameters& parameters)
+{
+    auto* popup = SceneObject::Create("PopupRoot")->Add<PopupEnvironmentSelection>();
+    popup->mFadeOutFinishedAction = parameters.Callback;
+    popup->CreateBand(Look::EnvironmentBackground());
+    const float iconWidth = popup->CreateIcon(parameters.ButtonBackground, parameters.CategoryIcon);
+    const float header = popup->CreateBackButton(parameters.ButtonBackground, parameters.BackButton, iconWidth + 0.075f);
+    popup->CreateTitle(kzutil::Language::Get("T_SCENARIO_TITLE"), Look::EnvironmentTitleMaterial(), { 67 / 255.f, 30 / 255.f, 84 / 255.f }, header);
+    const float cardHeight = SIZE().y - kHeaderDepth - iconWidth / 2 - 0.2f;
+    popup->CreateSelection({ 0.8f * cardHeight, cardHeight }, -0.075f);
+    popup->PlaceBand();
+    return popup;
+}
+
+// The shop's tab for environments, as it was tapped.
+float PopupEnvironmentSelection::CreateIcon(Sprite* background, Sprite* icon)
+{
+    const Vector2 size = SIZE();
+    SceneObject* back = SceneObject::Create("IconBackground", object());
+    back->Add<SpriteRenderer>()->setSprite(background);
+    SceneObject* picture = SceneObject::Create("Icon", back);
+    picture->transform()->setLocalPosition({ 0, 0, -0.05f });
+    picture->Add<SpriteRenderer>()->setSprite(icon);
+    const float scale = 0.225f * size.y / background->size().y;
+    const float width = scale * background->size().x;
+    back->transform()->setLocalScale(Vector3::one() * scale);
+    back->transform()->setLocalPosition({ 0.05f + (width - size.x) / 2, size.y / 2 - kHeaderDepth, -0.15f });
+    return width;
+}
+
+// The cards are spread over the width when they fit, and can be scrolled when they don't.
+void PopupEnvironmentSelection::CreateSelection(Vector2 cardSize, float offsetY)
+{
+    constexpr float kGap = 0.075f;
+    std::vector<EnvironmentData*> others;
+    EnvironmentsManager& manager = *GlobalGameObjects::EnvironmentsManager();
+    for (EnvironmentData& data : manager.GetEnvironments())
+        if (data.environmentType != manager.CurrentEnvironment())
+            others.push_back(&data);
+    const Vector2 size = SIZE();
+    const auto amount = static_cast<float>(others.size());
+    const float gap = size.x > (1 + kGap) * amount + kGap ? (size.x - amount) / (amount + 1) : kGap;
+
+    SceneObject* selection = SceneObject::Create("SelectionRoot", object());
+    SceneObject* content = SceneObject::Create("ScrollArea", selection);
+    selection->Add<BoxCollider>()->setSize({ size, 0.1f });
+    selection->Add<ModularInputHandler>();
+    auto* scroll = selection->Add<ScrollAreaModule>();
+    scroll->Init(*content, ScrollAreaModule::ScrollDirection::kScrollHorizontal, 0.5f, std::max(gap + (1 + gap) * amount - size.x, 0.f), nullptr, true);
+
+    bool isLockedBefore = false;
+    for (size_t i = 0; i < others.size(); ++i)
+    {
+        const bool isOdd = i % 2 == 1;
+        const float x = (1 + gap) * static_cast<float>(i) + gap + 0.5f - size.x / 2 + (isOdd && isLockedBefore ? 0.05f : 0);
+        isLockedBefore = others[i]->GetState() == EnvironmentData::State::kStateLocked;
+        mEnvironments.push_back(std::make_unique<Environment>(*this, *content, cardSize, isOdd ? -5.f : 5.f, *others[i], *scroll));
+        mEnvironments.back()->gameObject->transform()->setLocalPosition({ x, offsetY, -0.1f });
+    }
+}
+
+void PopupEnvironmentSelection::UpdateDisplays()
+{
+    for (const std::unique_ptr<Environment>& environment : mEnvironments)
+        environment->UpdateDisplay();
+}
+
+// ---------------------------------------------------------------- Its life
+
+void PopupEnvironmentSelection::Start()
+{
+    PopupBand::Start();
+    if (ResourceDisplay* resources = GlobalGameObjects::ResourceDisplay())
+    {
+        resources->ShowResource(Resource::HappyStars);
+        resources->SetResourceCanBeHidden(Resource::HappyStars, false);
+    }
+}
+
+void PopupEnvironmentSelection::Destroyed()
+{
+    PopupBand::Destroyed();
+    if (ResourceDisplay* resources = GlobalGameObjects::ResourceDisplay())
+        resources->SetResourceCanBeHidden(Resource::HappyStars, true);
+}

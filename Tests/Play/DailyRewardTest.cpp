@@ -1,0 +1,66 @@
+// Who comes back the next day gets gems, more for each day in a row.
+#include "Engine/Core/Date.h"
+#include "Engine/Core/Scenes.h"
+#include "Scripts/General/DailyRewardManager.h"
+#include "Scripts/Menu/Popups/PopupQueue.h"
+#include "Scripts/World/ResourceSystem/ResourceManager.h"
+#include "Tests/Play/LivingPasture.h"
+
+class PopupDailyReward;
+
+namespace
+{
+class DailyRewardTest : public LivingPastureTest
+{
+protected:
+    static DailyRewardManager& Rewards() { return *GlobalGameObjects::DailyRewardManager(); }
+    static int Gems() { return GlobalGameObjects::ResourceManager()->ResourceAmounts().at(Resource::Gem); }
+    // The player comes to the pasture on that day; how many gems that brings.
+    int Visit(int day, const std::function<void()>& take)
+    {
+        Date::SetNow({ 2026, 7, day, 23, 50 });
+        const int before = Gems();
+        Rewards().OnMainMenuStateChanged(false);
+        player.Wait(1);
+        if (PopupQueue::PopupCurrentlyActive<PopupDailyReward>())
+            take();
+        player.Wait(2);
+        EXPECT_FALSE(PopupQueue::GetCurrentPopup()) << day;
+        return Gems() - before;
+    }
+};
+}
+
+TEST_F(DailyRewardTest, GrowsFromDayToDayUntilOneIsMissed)
+{
+    const auto button = [&] { player.Tap(Scenes::Named("ButtonYes")); };
+    const auto gems = [&] { player.Tap(Scenes::Named("GemDisplayCarrier")); };
+    const auto back = [&] { player.Back(); };
+    const struct
+    {
+        int day;
+        std::function<void()> take;
+        int gems;
+    } visits[] = {
+        { 1, button, 1 }, { 1, button, 0 }, { 2, gems, 1 }, { 3, back, 2 }, { 4, button, 2 }, { 5, button, 3 }, { 6, button, 3 }, { 7, button, 5 },
+        { 8, button, 1 }, { 9, button, 1 }, { 11, button, 1 }, { 12, button, 1 }, { 13, button, 2 }, { 10, button, 0 },
+    };
+    for (const auto& visit : visits)
+        EXPECT_EQ(Visit(visit.day, visit.take), visit.gems) << visit.day;
+}
+
+TEST_F(DailyRewardTest, AFilmDoublesWhatIsStillOnOffer)
+{
+    EXPECT_EQ(Visit(1, [&] {
+        Rewards().DoubleDailyRewardStarted();
+        Rewards().OnDoubleDailySucceeded();
+        player.Wait(2);
+        player.Tap(Scenes::Named("ButtonYes"));
+    }), 2);
+    const int gems = Gems();
+    Rewards().OnDoubleDailySucceeded();                         // too late
+    player.Wait(1);
+    EXPECT_FALSE(PopupQueue::GetCurrentPopup());
+    EXPECT_EQ(Gems(), gems);
+    EXPECT_EQ(Visit(2, [&] { player.Back(); }), 1);
+}
