@@ -49,6 +49,7 @@ public:
     float rightBoundFront() { return Bounds().rightFront; }
 
     float GetCloudMaxSpeed() const;                         // more in a storm
+    float cloudMaxSpeed = 0.3f;
     float cloudMinSpeed = 0.1f;                             // a slower cloud stands still
     float cloudBrakeForce = 0.2f;                           // part of its speed that a too fast one loses each frame
 
@@ -77,7 +78,6 @@ private:
     float windChangeInterval = 2.5f;                        // seconds
     float windChangeMin = 0.0025f;                          // per second
     float windChangeMax = 0.01f;
-    float cloudMaxSpeed = 0.3f;
 
     float mWindChange = 0;                                  // per second
     float mWindTimer = 0;

@@ -131,6 +131,7 @@ protected:
     TutorialElement& Board(const std::string& text, const std::string& animation, int xp);
     template <class T> TutorialElement& Challenge() { return Challenge(ClassInfo::OfDeclared<T>()); }
     TutorialElement& Challenge(ClassInfo challenge);
+    void ForgetElementsLeft() { mTutorialElements.clear(); }       // others take their place
     void Hint(const std::string& text, HintType type = HintType::kHintSpecific);
 
     TutorialState mState = TutorialState::kStateAvailable;

@@ -15,6 +15,7 @@ public:
     TutorialElementSpeechBubble(Tutorial& tutorial, std::string description, bool useSmileAnimation);
 
     void Show() override;
+    void SetDescription(std::string description) { mDescription = std::move(description); }
 
 private:
     void OnConfirm();

@@ -42,8 +42,9 @@ public:
     void OnDeactivated() override { StopGlittering(); }
     int GetPoolPriority() const override { return 1; }
 
-protected:
     virtual void AllowResourceHarvest();                // it may refuse: then it's asked again later
+
+protected:
     virtual void StartSpawningItems(Vector3 position) { EmitItem(position, 0.1f); }
     virtual void OnResourceHarvested();
     void Update() override;

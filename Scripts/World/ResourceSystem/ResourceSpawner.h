@@ -6,8 +6,10 @@
 
 class ResourceSpawner : public ItemSpawner
 {
-protected:
+public:
     void AllowResourceHarvest() override;
+
+protected:
     void OnResourceHarvested() override;
 
 private:

@@ -1,0 +1,63 @@
+#include "Scripts/Tutorial/Tutorials/Lesson.h"
+
+#include "Engine/Graphics/Camera.h"
+#include "Scripts/Camera/CameraController.h"
+#include "Scripts/Clouds/CloudDensityController.h"
+#include "Scripts/Clouds/CloudMaster.h"
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/Items/Consumable.h"
+#include "Scripts/Items/ConsumablesSpawnManager.h"
+#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/Sheep/Flock/FlockSheep.h"
+#include "Scripts/Shop/ShopItemHolder.h"
+
+static constexpr int kSectors = 6;                          // of the pasture's depth
+
+FlockSheep* Lesson::TargetSheep() const { return mTarget ? mTarget->Get<FlockSheep>() : nullptr; }
+
+void Lesson::KeepClouds(int amount)
+{
+    if (Cloud::CloudDensityController* clouds = GlobalGameObjects::CloudDensityController())
+        clouds->setCloudTargetAmount(amount);
+}
+
+void Lesson::SetWind(float minSpeed, float maxSpeed)
+{
+    if (Cloud::CloudMaster* master = GlobalGameObjects::CloudMaster())
+    {
+        master->cloudMinSpeed = minSpeed;
+        master->cloudMaxSpeed = maxSpeed;
+    }
+}
+
+void Lesson::ScrollAside(Vector3 place)
+{
+    CameraController* controller = GlobalGameObjects::CameraController();
+    const Camera* camera = Camera::Game();
+    if (!controller || !camera)
+        return;
+    Vector3 onScreen = camera->WorldToScreen(place);
+    onScreen.x = static_cast<float>(camera->pixelWidth()) * (place.x > 0 ? 0.8f : 0.2f);
+    controller->ScrollToPoint(place, onScreen, 1);
+}
+
+SceneObject* Lesson::Spawn(const ConsumableSpawnData& plant)
+{
+    return GlobalGameObjects::ConsumablesSpawnManager()->SpawnAtRandomPosition(plant, kSectors, nullptr, true);
+}
+
+SceneObject* Lesson::FindFullFlower()
+{
+    const Consumable* fullest = nullptr;
+    for (const SceneObject* object : ObjectPool::GetInstance().GetObjectsInPasture(ObjectPool::ObjectType::kConsumableFlower))
+        if (const auto* flower = object->Get<Consumable>(); flower && flower->consumeValue() > 0.5f * flower->maxConsumeValue)
+            if (!fullest || flower->consumeValue() > fullest->consumeValue())
+                fullest = flower;
+    return fullest ? fullest->object() : Spawn(GlobalGameObjects::ConsumablesSpawnManager()->flowers);
+}
+
+void Lesson::Unlock(ItemEnum item)
+{
+    if (ShopItem* unlocked = GlobalGameObjects::ShopItemHolder()->GetItem(item))
+        unlocked->Unlock(true);
+}
