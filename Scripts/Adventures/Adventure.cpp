@@ -1,0 +1,180 @@
+#include "Scripts/Adventures/Adventure.h"
+
+#include "Engine/Graphics/Camera.h"
+#include "Engine/Sound/Sound.h"
+#include "Scripts/Adventures/AdventureDisplay.h"
+#include "Scripts/Challenge/ChallengeController.h"
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/Interact/InputHandlers/InputModules/HighlightableBounceOnTap.h"
+#include "Scripts/Player/PlayerStats.h"
+#include "Scripts/Shop/ShopHud/ShopHud.h"
+#include "Scripts/Shop/ShopItemHolder.h"
+#include "Scripts/Tutorial/TutorialObject.h"
+#include "Scripts/World/Environments/EnvironmentData.h"
+#include "Scripts/World/Environments/EnvironmentsManager.h"
+
+#include <cmath>
+
+static constexpr int kLowestLevelToAim = 5;                 // the book asks for higher ones
+
+Adventure::~Adventure() { ClearRequirements(); }
+
+void Adventure::SpawnMapPiece(Vector3 position)
+{
+    if (AdventureDisplay* display = GlobalGameObjects::AdventureDisplay())
+        display->AddMapPiece();
+    ObjectPool::GetInstance().GetObject(ObjectPool::ObjectType::kPropMapPiece, 0, false, true, position);
+    Sound::Play("ResourceSpawned", { .position = position });
+}
+
+// ---------------------------------------------------------------- beginning and end
+
+SceneObject* Adventure::FindTarget()
+{
+    if (GetTargetObjectType() == ObjectPool::ObjectType::kNone)
+        return Tutorial::FindTarget();
+    const Camera* camera = Camera::Game();
+    SceneObject* nearest = nullptr;
+    float least = 0;
+    for (SceneObject* object : ObjectPool::GetInstance().GetObjectsInPasture(GetTargetObjectType()))
+    {
+        const float distance = std::abs(camera->WorldToScreen(object->transform()->position()).x - static_cast<float>(camera->pixelWidth() / 2));
+        if (!nearest || distance < least)
+        {
+            nearest = object;
+            least = distance;
+        }
+    }
+    return nearest;
+}
+
+bool Adventure::OnStart()
+{
+    const PlayerStats* player = GlobalGameObjects::PlayerStats();
+    if (!player || player->Level() >= GetMinLevel())
+        return Lesson::OnStart();
+    if (ChallengeController* challenges = GlobalGameObjects::ChallengeController(); challenges && GetMinLevel() > kLowestLevelToAim)
+        challenges->StartLevelUpAdventure();
+    return false;
+}
+
+void Adventure::OnSolved()
+{
+    Tutorial::OnSolved();
+    ClearRequirements();
+    Next();
+}
+
+void Adventure::OnSkip()
+{
+    Tutorial::OnSkip();
+    ClearRequirements();
+}
+
+// ---------------------------------------------------------------- targets and the pasture
+
+SceneObject* Adventure::Named(const std::string& tutorialObject)
+{
+    const TutorialObject* found = TutorialSystem::GetTutorialObject(tutorialObject);
+    return found ? found->object() : nullptr;
+}
+
+SceneObject* Adventure::Book()
+{
+    const AdventureDisplay* display = GlobalGameObjects::AdventureDisplay();
+    return display ? display->GetBook() : nullptr;
+}
+
+SceneObject* Adventure::VisibleBook()
+{
+    SceneObject* book = Book();
+    return book && book->Child(0)->active() ? book : nullptr;
+}
+
+void Adventure::Bounce(bool active) const
+{
+    if (auto* bounce = mTarget ? mTarget->Get<HighlightableBounceOnTap>() : nullptr)
+        bounce->setEnabled(active);
+}
+
+void Adventure::Report(ClassInfo challenge, Vector3 offset) const
+{
+    ChallengeController::OnChallengeProgress(challenge, 1, true, ItemEnum::PlaceHolder,
+        mTarget ? std::optional(mTarget->transform()->position() + offset) : std::nullopt);
+}
+
+void Adventure::UnlockPicture(int count)
+{
+    if (AdventureDisplay* display = GlobalGameObjects::AdventureDisplay())
+        display->UnlockAdventurePicture(count);
+}
+
+// ---------------------------------------------------------------- waiting for something
+
+void Adventure::HighlightItem(ItemEnum item)
+{
+    if (ShopHud* shop = GlobalGameObjects::ShopHud())
+        shop->HighlightItem({ item });
+}
+
+void Adventure::RegisterForUnlockItem(ItemEnum item)
+{
+    HighlightItem(item);
+    ShopItem* wanted = GlobalGameObjects::ShopItemHolder()->GetItem(item);
+    if (!wanted || !wanted->IsLocked() || requiredItem != ItemEnum::PlaceHolder)
+        return;
+    mAdventureStarted = Date::Now();
+    requiredItem = item;
+    mItemToken = wanted->OnItemUnlocked.Add([this] { OnItemUnlocked(); });
+}
+
+void Adventure::OnItemUnlocked()
+{
+    ShopItem* item = GlobalGameObjects::ShopItemHolder()->GetItem(requiredItem);
+    if (!item || item->IsLocked())
+        return;
+    item->OnItemUnlocked.Remove(mItemToken);
+    requiredItem = ItemEnum::PlaceHolder;
+    RequestReminder();
+}
+
+void Adventure::RegisterForUnlockEnvironment(Environments environment)
+{
+    EnvironmentsManager* manager = GlobalGameObjects::EnvironmentsManager();
+    if (!manager || manager->GetEnvironmentData(environment).GetState() != EnvironmentData::State::kStateLocked || requiredEnvironment != Environments::kUndefined)
+        return;
+    mAdventureStarted = Date::Now();
+    requiredEnvironment = environment;
+    mEnvironmentToken = manager->OnEnvironmentUnlocked.Add([this] { OnEnvironmentUnlocked(); });
+}
+
+void Adventure::OnEnvironmentUnlocked()
+{
+    EnvironmentsManager* manager = GlobalGameObjects::EnvironmentsManager();
+    if (!manager || requiredEnvironment == Environments::kUndefined || manager->GetEnvironmentData(requiredEnvironment).GetState() == EnvironmentData::State::kStateLocked)
+        return;
+    manager->OnEnvironmentUnlocked.Remove(mEnvironmentToken);
+    requiredEnvironment = Environments::kUndefined;
+    RequestReminder();
+}
+
+void Adventure::RequestReminder()
+{
+    if (mAdventureStarted.AddMinutes(MINUTES_UNTIL_REMINDER) >= Date::Now())
+        return;
+    TutorialSystem::ShowTutorial<AdventureBookReminder>();
+    requestedReminder = true;
+}
+
+void Adventure::ClearRequirements()
+{
+    if (EnvironmentsManager* manager = requiredEnvironment != Environments::kUndefined ? GlobalGameObjects::EnvironmentsManager() : nullptr)
+        manager->OnEnvironmentUnlocked.Remove(mEnvironmentToken);
+    requiredEnvironment = Environments::kUndefined;
+    if (const ShopItemHolder* shop = requiredItem != ItemEnum::PlaceHolder ? GlobalGameObjects::ShopItemHolder() : nullptr)
+        if (ShopItem* item = shop->GetItem(requiredItem))
+            item->OnItemUnlocked.Remove(mItemToken);
+    requiredItem = ItemEnum::PlaceHolder;
+    if (std::exchange(requestedReminder, false))
+        TutorialSystem::FinishTutorial<AdventureBookReminder>();
+}

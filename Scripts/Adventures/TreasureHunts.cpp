@@ -1,0 +1,236 @@
+// Three treasures: the parrot, the scarecrow and the stake carry a compass, and the player carries them.
+#include "Engine/Core/Random.h"
+#include "Scripts/Adventures/Adventure.h"
+#include "Scripts/Adventures/Compass.h"
+#include "Scripts/Adventures/Ghost.h"
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/Helper.h"
+#include "Scripts/Interact/InputHandlers/InputModules/Dragable.h"
+#include "Scripts/Localization/Language.h"
+#include "Scripts/Player/PlayerStats.h"
+#include "Scripts/Items/ResurrectionBeam.h"
+#include "Scripts/World/WorldConstraints.h"
+#include "Scripts/World/WorldGenerator.h"
+
+#include "Engine/Animation/Animator.h"
+
+#include <cmath>
+
+class ChallengeAdventureMapParrot;
+class ChallengeAdventureMapScarecrow;
+class ChallengeAdventureMapStake;
+
+using ObjectType = ObjectPool::ObjectType;
+
+static constexpr float kFound = 0.75f;                      // from the treasure
+static constexpr float kFarEnough = 5;                      // it is hidden at least so far from the prop
+static constexpr float kInside = 1;                         // the pasture's limits
+static constexpr int kTries = 100;
+
+// In a small pasture there may be no such place; then it's the corner that is farthest away.
+static Vector2 HideTreasure(Vector2 prop)
+{
+    const WorldConstraints& world = *GlobalGameObjects::WorldConstraints();
+    const Vector2 min = { world.worldMin.x + kInside, world.worldMin.y + kInside };
+    const Vector2 max = { world.worldMax.x - kInside, world.worldMax.y - kInside };
+    for (int i = 0; i < kTries; ++i)
+        if (const Vector2 place = { Random::Float(min.x, max.x), Random::Float(min.y, max.y) }; Distance(place, prop) >= kFarEnough)
+            return place;
+    return { prop.x < (min.x + max.x) / 2 ? max.x : min.x, prop.y < (min.y + max.y) / 2 ? max.y : min.y };
+}
+
+// ---------------------------------------------------------------- looking for it
+
+// Ends whenever the player puts the prop down, and goes on until that is near enough.
+template <ObjectType kProp> class TreasureHunt : public Adventure
+{
+public:
+    ObjectType GetTargetObjectType() const override { return kProp; }
+    bool GetShowCheckmark() const override { return mTarget && TreasureFound(); }
+
+    void Show() override
+    {
+        alsoReactToTargetRemovedIfOutOfElements = true;
+        if (treasurePosition == Vector2())
+            treasurePosition = HideTreasure(PropPosition());
+        SetLongPressRequired(false);
+        UpdateCompass(true);
+        StartActive();
+    }
+    void Next() override
+    {
+        SetLongPressRequired(true);
+        if (TreasureFound())
+        {
+            UpdateCompass(false);
+            return SpawnMapPiece(mTarget->transform()->position());
+        }
+        const std::string key = Helper::Choose("T_ADVENTURE_PARROT_HUNT_DISTANCE_01", "T_ADVENTURE_PARROT_HUNT_DISTANCE_02", "T_ADVENTURE_PARROT_HUNT_DISTANCE_03");
+        const int distance = static_cast<int>(std::lround(Distance(treasurePosition, PropPosition())));
+        Bubble(kzutil::Language::GetStringWithParams({ key, "distance", std::to_string(distance) }));
+        ShowNextElement();
+        mState = TutorialState::kStateAvailable;
+        TutorialSystem::ShowTutorial(classInfo(), mTarget);
+    }
+
+private:
+    Vector2 PropPosition() const { return { mTarget->transform()->localPosition().x, mTarget->transform()->localPosition().z }; }
+    bool TreasureFound() const { return Distance(treasurePosition, PropPosition()) < kFound; }
+
+    void SetLongPressRequired(bool required) const
+    {
+        if (auto* dragable = mTarget->Get<Dragable>())
+            dragable->requiresLongpress = required;
+    }
+    void UpdateCompass(bool enable) const
+    {
+        for (Compass* compass : mTarget->AllInChildren<Compass>(Inactive::Include))
+        {
+            compass->object()->setActive(enable);
+            if (enable)
+                compass->UpdateAngle(treasurePosition);
+        }
+    }
+
+    inline static Vector2 treasurePosition;                 // as long as the program runs; (0, 0): not hidden yet
+};
+
+class AdventureTreasureHuntParrot : public TreasureHunt<ObjectType::kPropParrot> {};
+TUTORIAL(AdventureTreasureHuntParrot)
+class AdventureTreasureHuntScarecrow : public TreasureHunt<ObjectType::kPropScarecrow> {};
+TUTORIAL(AdventureTreasureHuntScarecrow)
+class AdventureTreasureHuntStake : public TreasureHunt<ObjectType::kPropStake> {};
+TUTORIAL(AdventureTreasureHuntStake)
+
+// ---------------------------------------------------------------- the parrot's story
+
+class AdventureTreasureHuntParrotStart : public Adventure
+{
+    ObjectType GetTargetObjectType() const override { return ObjectType::kPropParrot; }
+    void Show() override
+    {
+        PointAtTarget();
+        Bubble("T_ADVENTURE_PARROT_HUNT_START_01");
+        Bubble("T_ADVENTURE_PARROT_HUNT_START_02");
+        Bubble("T_ADVENTURE_PARROT_HUNT_START_03");
+        Bubble("T_ADVENTURE_PARROT_HUNT_START_04");
+        Challenge(ClassInfo::OfDeclared<ChallengeAdventureMapParrot>()).Then([this] { TutorialSystem::ShowTutorial<AdventureTreasureHuntParrot>(mTarget); });
+    }
+    void Next() override { TutorialSystem::ShowTutorial<AdventureTreasureHuntParrotFound>(mTarget); }
+};
+TUTORIAL(AdventureTreasureHuntParrotStart)
+
+class AdventureTreasureHuntParrotFound : public Adventure
+{
+    ObjectType GetTargetObjectType() const override { return ObjectType::kPropParrot; }
+    void Show() override
+    {
+        StartActive();
+        mSolveOnQueueEnd = true;
+        Bubble("T_ADVENTURE_PARROT_HUNT_END");
+    }
+    void Next() override
+    {
+        TutorialSystem::ShowTutorial<AdventureTreasureHuntParrotSuccess>();
+        UnlockPicture(4);
+    }
+};
+TUTORIAL(AdventureTreasureHuntParrotFound)
+
+class AdventureTreasureHuntParrotSuccess : public Adventure
+{
+    SceneObject* FindTarget() override { return Book(); }
+    void Show() override
+    {
+        mSolveOnQueueEnd = true;
+        PointAtBook();
+        BookBubble("T_ADVENTURE_FIND_SCARECROW_01");
+        BookBubble("T_ADVENTURE_FIND_SCARECROW_02");
+        if (GlobalGameObjects::PlayerStats()->Level() <= 9)
+            BookBubble("T_ADVENTURE_FIND_SCARECROW_03");
+    }
+    void Next() override { TutorialSystem::ShowTutorial<AdventureFindScarecrow>(); }
+};
+TUTORIAL(AdventureTreasureHuntParrotSuccess)
+
+// ---------------------------------------------------------------- the scarecrow's
+
+class AdventureTreasureHuntScarecrowStart : public Adventure
+{
+    ObjectType GetTargetObjectType() const override { return ObjectType::kPropScarecrow; }
+    void Show() override
+    {
+        PointAtTarget();
+        Bubble("T_ADVENTURE_SCARECROW_MAP_01");
+        Bubble("T_ADVENTURE_SCARECROW_MAP_02");
+        Bubble("T_ADVENTURE_SCARECROW_MAP_03");
+        Challenge(ClassInfo::OfDeclared<ChallengeAdventureMapScarecrow>()).Then([this] { TutorialSystem::ShowTutorial<AdventureTreasureHuntScarecrow>(mTarget); });
+    }
+    void Next() override { TutorialSystem::ShowTutorial<AdventureTreasureHuntScarecrowFound>(mTarget); }
+};
+TUTORIAL(AdventureTreasureHuntScarecrowStart)
+
+class AdventureTreasureHuntScarecrowFound : public Adventure
+{
+    ObjectType GetTargetObjectType() const override { return ObjectType::kPropScarecrow; }
+    void Show() override
+    {
+        StartActive();
+        mSolveOnQueueEnd = true;
+        Bubble("T_ADVENTURE_PARROT_HUNT_END");
+    }
+    void Next() override
+    {
+        TutorialSystem::ShowTutorial<AdventureTreasureHuntScarecrowSuccess>();
+        UnlockPicture(5);
+    }
+};
+TUTORIAL(AdventureTreasureHuntScarecrowFound)
+
+class AdventureTreasureHuntScarecrowSuccess : public Adventure
+{
+    SceneObject* FindTarget() override { return Book(); }
+    void Show() override
+    {
+        mSolveOnQueueEnd = true;
+        PointAtBook();
+        BookBubble("T_ADVENTURE_FIND_TRAIN_01");
+        BookBubble("T_ADVENTURE_FIND_TRAIN_02");
+    }
+    void Next() override { TutorialSystem::ShowTutorial<AdventureFindTrain>(); }
+};
+TUTORIAL(AdventureTreasureHuntScarecrowSuccess)
+
+// ---------------------------------------------------------------- the ghost's, which leaves in a beam of light
+
+class AdventureTreasureHuntStakeStart : public Adventure
+{
+    SceneObject* FindTarget() override { return Named("Ghost"); }
+    void Show() override
+    {
+        PointAtTarget(1);
+        Bubble("T_ADVENTURE_STAKE_MAP_01");
+        Bubble("T_ADVENTURE_STAKE_MAP_02");
+        Challenge(ClassInfo::OfDeclared<ChallengeAdventureMapStake>()).Then([this] {
+            TutorialSystem::ShowTutorial<AdventureTreasureHuntStake>();
+            if (mTarget)
+                FreeGhost(*mTarget);
+        });
+    }
+    void Next() override { TutorialSystem::ShowTutorial<AdventureFindWaterfall>(); }
+
+    static void FreeGhost(const SceneObject& target)
+    {
+        Vector3 place = target.transform()->position();
+        place.y = GlobalGameObjects::WorldGenerator()->GetGroundHeight(place);
+        if (const SceneObject* beam = ObjectPool::GetInstance().GetObject(ObjectType::kPropResurrection, 0, false, true, place))
+        {
+            beam->Get<ResurrectionBeam>()->soundName = "Beam";
+            if (auto* animator = beam->InChildren<Animator>())
+                animator->Play("ResurrectionAppear");
+        }
+        if (auto* ghost = target.Get<Ghost>())
+            ghost->HideGhost();
+    }
+};
+TUTORIAL(AdventureTreasureHuntStakeStart)
