@@ -11,6 +11,7 @@
 #include "Engine/Core/Date.h"
 #include "Engine/Maths/Color.h"
 #include "Engine/Maths/Vector.h"
+#include "Scripts/General/INotificationProvider.h"
 #include "Scripts/SaveGame/ISavegameSerializeable.h"
 #include "Scripts/Shop/ItemEnum.h"
 #include "Scripts/World/ResourceSystem/Resource.h"
@@ -108,7 +109,7 @@ class ItemChallengeCollectPetals;
 class ItemChallengeCollectWood;
 class ItemChallengeCollectWool;
 
-class ChallengeController : public Behaviour, public ISavegameSerializeable
+class ChallengeController : public Behaviour, public ISavegameSerializeable, public INotificationProvider
 {
 public:
     using Action = std::function<void()>;
@@ -200,6 +201,7 @@ public:
     bool IsGemQuestCurrentlyActive() const;                 // this is a time for one
     int GetGemChallengeDuration() const { return HOURS_FOR_GEM_QUEST * 3600; }
     int GetRemainingDurationGemChallenge() const;           // seconds
+    std::vector<Notification> CreateNotifications() override;               // when the next ones begin, and when they end
 
     void OnLoad(const AttributeKinds& kinds) override;
 
@@ -241,7 +243,9 @@ private:
     // ---- gem and item quests
     void ListenToGemQuestTimes();
     void StartGemQuest();
-    void HandleGemQuestTimings();
+    void HandleGemQuestTimings() const;                     // those that are over make room for later ones; each save looks, too
+    void EndGemQuestWhenOver();
+    void EndMissedGemQuest();
     void HandleNewGemQuest();
     ChallengePointer ChooseNextGemQuest();
     ChallengePointer ChooseItemQuest() { return nullptr; }  // none is offered any more; those of old saves run to their end
@@ -293,8 +297,9 @@ private:
     int challengesToSolveUntilNextItemQuest = 0;
 
     bool allowGemQuests = false;
-    std::array<Date, GEM_QUESTS_IN_ADVANCE> gemQuestStartTimes;         // the earliest date: none
-    std::array<Date, GEM_QUESTS_IN_ADVANCE> gemQuestEndTimes;
+    mutable std::array<Date, GEM_QUESTS_IN_ADVANCE> gemQuestStartTimes; // the earliest date: none
+    mutable std::array<Date, GEM_QUESTS_IN_ADVANCE> gemQuestEndTimes;
+    bool mHasReturned = false;                              // to the program, but not yet to the pasture
 
     std::map<std::string, Ref<SceneObject>> mBalloons;
     std::vector<Ref<SheepChallengeHandler>> mSheepChallengeHandlers;

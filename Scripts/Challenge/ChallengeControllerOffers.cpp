@@ -249,6 +249,7 @@ void ChallengeController::Grant(const Challenge& challenge)
 // What was solved when the game ended is paid now, and what ran runs on.
 void ChallengeController::OnLoad(const AttributeKinds&)
 {
+    EndGemQuestWhenOver();
     HandleGemQuestTimings();
     Helper::RunAfterLoading(*this, [this] {
         for (const ChallengePointer& challenge : std::vector(mOwed))

@@ -1,15 +1,12 @@
 // EverydayChallenges.h
-// Challenges that differ only in their numbers: each is a class of one line and a row in a table.
+// Challenges that differ only in their numbers: each is a row of a table.
 //
-//     class ChallengeSheepEat : public EverydayChallenge<ChallengeSheepEat> {};
-//
-//     const EverydayRow<ChallengeSheepEat> sheepEat = { "ChallengeSheepEat", {
+//     CHALLENGE(ChallengeSheepEat,
 //         .text = "T_CHALLENGE_DESC_SHEEP_EAT",
 //         .target = [](int difficulty) { return difficulty / 2 + 2; },
-//         .reward = [](int, int target) { return target; },
-//     } };
+//         .reward = [](int, int target) { return target; })
 //
-// One with rules of its own overrides what it needs.
+// One with rules of its own derives from EverydayChallenge, overrides what it needs and signs in with an EverydayRow.
 #pragma once
 
 #include "Engine/Core/ComponentClass.h"
@@ -47,3 +44,7 @@ public:
         T::rules = rules;
     }
 };
+
+#define CHALLENGE(Name, ...)                                \
+    class Name : public EverydayChallenge<Name> {};         \
+    static const EverydayRow<Name> row##Name = { #Name, { __VA_ARGS__ } };

@@ -10,6 +10,8 @@ class ItemSetColor : public ShopItemSheep
 public:
     int GetHighlightBitMask() const override;
 
+    SheepColor GetColor() const { return color; }
+
 protected:
     void UseItem(InputHandler& sheep) override;
     bool CanBeUsedOn(const InputHandler& target) const override;

@@ -1,0 +1,104 @@
+#include "Scripts/General/NotificationController.h"
+
+#include "CoreFramework/Framework.h"
+#include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/Routine.h"
+#include "Scripts/General/Config.h"
+#include "Scripts/General/Helper.h"
+#include "Scripts/Localization/Language.h"
+#include "Scripts/SaveGame/SaveGameValueSerializer.h"
+#include "Scripts/World/Environments/Environments.h"
+#include "Scripts/World/Environments/EnvironmentsManager.h"
+
+#include <algorithm>
+
+static constexpr int kMinute = 60;
+static constexpr int kDay = 86400;
+static constexpr int kBin = NotificationController::PRECISION_IN_MINUTES * kMinute;
+static constexpr int kBins = kDay / kBin;
+static constexpr int kFirstBin = NotificationController::MINIMUM_TIME_BETWEEN_NOTIFICATIONS / kBin;    // from now
+static constexpr int kEarlier = NotificationController::MINUTES_EARLIER * kMinute;
+
+const ComponentClass<NotificationController> NotificationController::registered = ComponentClass<NotificationController>("NotificationController")
+    .Saved("SAVEGAME_ONLY_lastGameEnd", [](const NotificationController&) { return Date::Now(); },
+        [](NotificationController& self, Date date) { self._lastGameEnd = date; })
+    .Saved("numberOfGameStarts", &NotificationController::numberOfGameStarts, &NotificationController::setNumberOfGameStarts);
+
+static int BinOf(Date date) { return (date.hour() * 60 + date.minute()) / NotificationController::PRECISION_IN_MINUTES; }
+
+void NotificationController::setNumberOfGameStarts(const std::vector<int>& starts)
+{
+    mNumberOfGameStarts = starts;
+    mNumberOfGameStarts.resize(kBins);
+}
+
+void NotificationController::RegisterNotificationProvider(INotificationProvider* provider)
+{
+    if (provider && std::ranges::find(mNotificationProviders, provider) == mNotificationProviders.end())
+        mNotificationProviders.push_back(provider);
+}
+void NotificationController::RemoveNotificationProvider(INotificationProvider* provider) { std::erase(mNotificationProviders, provider); }
+
+void NotificationController::Start()
+{
+    mNumberOfGameStarts.resize(kBins);
+    kzutil::Framework::RequestNotificationPermission();
+    kzutil::Framework::RemoveAllNotifications();
+    StartRoutine(LogStartingTime());
+    RegisterNotificationProvider(this);
+}
+
+Routine NotificationController::LogStartingTime()
+{
+    co_await Seconds(2);
+    mNumberOfGameStarts[static_cast<size_t>(BinOf(Date::Now()))]++;
+}
+
+// Between half a day and a whole day ahead, where most starts lie close together.
+int NotificationController::CalculateBestTimeForNotification() const
+{
+    const Date now = Date::Now();
+    int best = -1;
+    int bestScore = 0;
+    for (int i = kFirstBin; i < kBins; i++)
+    {
+        const int bin = (BinOf(now) + i) % kBins;
+        int sum = 0;
+        for (int neighbour = -2; neighbour <= 2; neighbour++)
+            if (const auto index = static_cast<size_t>((bin + neighbour + kBins) % kBins); index < mNumberOfGameStarts.size())
+                sum += mNumberOfGameStarts[index];
+        if (sum > bestScore)
+        {
+            bestScore = sum;
+            best = bin;
+        }
+    }
+    if (best < 0)
+        return kDay - kEarlier;
+
+    int seconds = best * kBin - (now.hour() * 3600 + now.minute() * kMinute);
+    if (seconds < 0)
+        seconds += kDay;
+    return seconds < MINIMUM_TIME_BETWEEN_NOTIFICATIONS + kEarlier ? seconds + MINIMUM_TIME_BETWEEN_NOTIFICATIONS - kEarlier : seconds - kEarlier;
+}
+
+std::vector<Notification> NotificationController::CreateNotifications()
+{
+    const std::string key = EnvironmentsManager::GetHighlightedEnvironment() == Environments::kWinter ? "T_NOTIFICATION_DAILY_REWARD_WINTER_0" : "T_NOTIFICATION_DAILY_REWARD_0";
+    return { { "T_DAILY_REWARD", key + std::to_string(Helper::Choose(1, 2, 3)), CalculateBestTimeForNotification() } };
+}
+
+void NotificationController::AppPaused(bool paused)
+{
+    if (!paused)
+        return kzutil::Framework::RemoveAllNotifications();
+    if (!Config::AllowNotifications())
+        return;
+    std::vector<Notification> all;
+    for (INotificationProvider* provider : mNotificationProviders)
+        for (const Notification& notification : provider->CreateNotifications())
+            all.insert(std::ranges::lower_bound(all, notification.time, {}, &Notification::time), notification);
+    for (const Notification& notification : all)
+        kzutil::Framework::ScheduleNotification(kzutil::Language::Get(notification.title), kzutil::Language::Get(notification.message),
+            "notification", "notification_icon", true, notification.time);
+}
