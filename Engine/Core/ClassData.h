@@ -51,6 +51,10 @@ struct ClassData
     int rank = 0;
     int updateOrder = 0;
     int afterUpdateOrder = 0;
+    bool hasUpdate = true;                              // hooks of its own: nobody calls the empty ones in every frame
+    bool hasAfterUpdate = true;
+    bool hasContactStays = true;
+    mutable int living = 0;                             // components of exactly this class, templates' included
     bool registered = false;
     bool namedInSaves = false;
     std::function<EngineObject*()> makeEngineObject;    // components and assets

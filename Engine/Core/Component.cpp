@@ -1,9 +1,14 @@
 #include "Engine/Core/Component.h"
 
 #include "Engine/Core/Activation.h"
+#include "Engine/Core/ClassData.h"
 #include "Engine/Core/SceneObject.h"
 
-Component::~Component() = default;
+Component::~Component()
+{
+    if (mObject)
+        --classInfo().data()->living;
+}
 
 Transform* Component::transform() const { return mObject->transform(); }
 const std::string& Component::name() const { return mObject->name(); }

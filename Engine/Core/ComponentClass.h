@@ -105,12 +105,26 @@ protected:
     ClassData* mData;
 };
 
+// Whether a behaviour overrides a hook. What can't be looked into counts as if it did.
+template <class T> struct OwnHooks : T
+{
+    static constexpr bool update = !requires { requires std::is_same_v<decltype(&OwnHooks::Update), void (Behaviour::*)()>; };
+    static constexpr bool afterUpdate = !requires { requires std::is_same_v<decltype(&OwnHooks::AfterUpdate), void (Behaviour::*)()>; };
+    static constexpr bool contactStays = !requires { requires std::is_same_v<decltype(&OwnHooks::ContactStays), void (Behaviour::*)(Collider&)>; };
+};
+
 // Components, the scripted ones (behaviours) included.
 template <class T> class ComponentClass : public ClassBuilder<T, ComponentClass<T>>
 {
 public:
     explicit ComponentClass(const char* name) : ClassBuilder<T, ComponentClass<T>>(name)
     {
+        if constexpr (std::is_base_of_v<Behaviour, T> && !std::is_final_v<T>)
+        {
+            this->mData->hasUpdate = OwnHooks<T>::update;
+            this->mData->hasAfterUpdate = OwnHooks<T>::afterUpdate;
+            this->mData->hasContactStays = OwnHooks<T>::contactStays;
+        }
         if constexpr (!std::is_abstract_v<T>)
             this->mData->makeEngineObject = []() -> EngineObject* { return new T; };
     }

@@ -26,6 +26,7 @@ public:
     static void Join(SceneObject* copy, SceneObject* parent)
     {
         copy->mParent = parent;
+        copy->mTransform->Touch();
         if (parent)
             parent->mChildren.push_back(copy);
         else

@@ -74,8 +74,10 @@ std::vector<Ref<Behaviour>> gStarts;
 void FrameLists::Add(Behaviour& behaviour)
 {
     const ClassData& data = *behaviour.classInfo().data();
-    gUpdates.Add(behaviour, data.updateOrder);
-    gAfterUpdates.Add(behaviour, data.afterUpdateOrder);
+    if (data.hasUpdate)
+        gUpdates.Add(behaviour, data.updateOrder);
+    if (data.hasAfterUpdate)
+        gAfterUpdates.Add(behaviour, data.afterUpdateOrder);
     if (!behaviour.mStarted)
         gStarts.push_back(&behaviour);
 }
@@ -83,8 +85,10 @@ void FrameLists::Add(Behaviour& behaviour)
 void FrameLists::Remove(Behaviour& behaviour)
 {
     const ClassData& data = *behaviour.classInfo().data();
-    gUpdates.Remove(behaviour, data.updateOrder);
-    gAfterUpdates.Remove(behaviour, data.afterUpdateOrder);
+    if (data.hasUpdate)
+        gUpdates.Remove(behaviour, data.updateOrder);
+    if (data.hasAfterUpdate)
+        gAfterUpdates.Remove(behaviour, data.afterUpdateOrder);
 }
 
 void FrameLists::RunStarts()

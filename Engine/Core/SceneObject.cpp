@@ -1,6 +1,7 @@
 #include "Engine/Core/SceneObject.h"
 
 #include "Engine/Core/Activation.h"
+#include "Engine/Core/Behaviour.h"
 #include "Engine/Core/ClassData.h"
 #include "Engine/Core/SceneList.h"
 
@@ -27,6 +28,10 @@ Component* SceneObject::Attach(std::unique_ptr<Component> component)
 {
     component->mObject = this;
     mComponents.push_back(component.get());
+    const ClassData& data = *component->classInfo().data();
+    ++data.living;
+    if (As<Behaviour>(component.get()) && data.hasContactStays)
+        mHearsContacts = true;
     return component.release();
 }
 

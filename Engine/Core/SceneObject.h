@@ -79,6 +79,7 @@ private:
     friend class Scenes;
     friend class TemplateBuilder;
     friend class Component;
+    friend class Contacts;
 
     SceneObject();
     Component* Attach(std::unique_ptr<Component> component);    // without any hook
@@ -114,6 +115,7 @@ private:
     bool mParkedInTree = false;
     bool mKept = false;
     bool mBuilding = false;             // being put together: no hook runs yet
+    bool mHearsContacts = false;        // in every frame: it has had a behaviour with ContactStays
     Transform* mTransform = nullptr;
     SceneObject* mParent = nullptr;
     std::vector<SceneObject*> mChildren;

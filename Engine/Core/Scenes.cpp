@@ -1,6 +1,7 @@
 #include "Engine/Core/Scenes.h"
 
 #include "Engine/Core/Activation.h"
+#include "Engine/Core/ClassData.h"
 #include "Engine/Core/Destruction.h"
 #include "Engine/Core/Engine.h"
 #include "Engine/Core/Log.h"
@@ -166,6 +167,8 @@ void Scenes::VisitActive(void* context, Visit visit)
 
 Component* Scenes::FirstOfClass(ClassInfo exact)
 {
+    if (exact.data()->living == 0)              // many ask for managers that a small scene lacks
+        return nullptr;
     Component* live = nullptr;
     Component* marked = nullptr;
     WalkScenes([&](SceneObject* object) {

@@ -5,15 +5,11 @@
 #include <algorithm>
 #include <utility>
 
-namespace
-{
-uint64_t gStamp = 1;
-std::vector<Ref<Transform>> gMoved;
-}
+static std::vector<Ref<Transform>> gMoved;
 
 void Transform::Touch()
 {
-    mOwnStamp = ++gStamp;
+    mOwnStamp = ++sLastStamp;
     if (!mWatched || mListedAsMoved)
         return;
     mListedAsMoved = true;
@@ -54,9 +50,10 @@ void Transform::setLocalScale(Vector3 scale)
 
 Transform* Transform::parent() const { return object() && object()->parent() ? object()->parent()->transform() : nullptr; }
 
-// Brings the world values up to date. A transform is as new as the newest of it and its ancestors.
-uint64_t Transform::Refresh() const
+// A transform is as new as the newest of it and its ancestors.
+uint64_t Transform::LookUp() const
 {
+    mSeenStamp = sLastStamp;
     const Transform* above = parent();
     const uint64_t stamp = std::max(mOwnStamp, above ? above->Refresh() : 0);
     if (stamp == mWorldStamp)
@@ -72,18 +69,10 @@ uint64_t Transform::Refresh() const
     return stamp;
 }
 
-uint64_t Transform::stamp() const { return Refresh(); }
-
 bool Transform::TakeChanged()
 {
     const uint64_t now = Refresh();
     return std::exchange(mTakenStamp, now) != now;
-}
-
-const Matrix4& Transform::localToWorld() const
-{
-    Refresh();
-    return mLocalToWorld;
 }
 
 Matrix4 Transform::worldToLocal() const { return localToWorld().Inverse(); }

@@ -29,7 +29,11 @@ public:
     Vector3 up() const { return rotation() * Vector3::up(); }
     Vector3 forward() const { return rotation() * Vector3::forward(); }
 
-    const Matrix4& localToWorld() const;
+    const Matrix4& localToWorld() const
+    {
+        Refresh();
+        return mLocalToWorld;
+    }
     Matrix4 worldToLocal() const;
     Vector3 Point(Vector3 local) const;                             // local -> world
     Vector3 Direction(Vector3 local) const { return rotation() * local; }       // turned, not scaled
@@ -48,7 +52,7 @@ public:
     // Whether it, or an ancestor, has moved since this was last asked.
     bool TakeChanged();
     // Grows with every change of it or an ancestor: two equal numbers mean the same place.
-    uint64_t stamp() const;
+    uint64_t stamp() const { return Refresh(); }
 
     // For who must know of every move without asking everybody: a watched transform is listed as soon as it, or
     // one above it, changes. The list holds the one that changed; what it carries along lies below it.
@@ -58,8 +62,13 @@ public:
 
 private:
     friend class SceneObject;
+    friend class Copier;
     void Touch();
-    uint64_t Refresh() const;
+    // Brings the world values up to date. Between two changes of anything at all it has nothing to look for.
+    uint64_t Refresh() const { return mSeenStamp == sLastStamp ? mWorldStamp : LookUp(); }
+    uint64_t LookUp() const;
+
+    inline static uint64_t sLastStamp = 1;  // of the last change of any transform
 
     Vector3 mPosition;
     Quaternion mRotation;
@@ -68,7 +77,8 @@ private:
     uint64_t mTakenStamp = 0;
     bool mWatched = false;                  // it or something below it
     bool mListedAsMoved = false;
-    mutable uint64_t mWorldStamp = 0;       // what the three below were made for
+    mutable uint64_t mSeenStamp = 0;        // the last change of all when it was last looked up
+    mutable uint64_t mWorldStamp = 0;       // what the two below were made for
     mutable Matrix4 mLocalToWorld;
     mutable Quaternion mWorldRotation;
 };

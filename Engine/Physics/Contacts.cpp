@@ -140,6 +140,8 @@ void Contacts::Tell(const Contact& contact, Hook hook)
 void Contacts::TellItStays(const Contact& contact)
 {
     EachListener(contact, [](SceneObject& listener, Collider& other) {
+        if (!listener.mHearsContacts)
+            return;
         const Ref<SceneObject> present = &listener;
         for (size_t i = 0; present && i < listener.components().size(); ++i)
             if (auto* behaviour = As<Behaviour>(listener.components()[i]); behaviour && behaviour->mCreated)

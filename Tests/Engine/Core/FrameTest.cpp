@@ -70,6 +70,23 @@ public:
 };
 const ComponentClass<Late> Late::registered = ComponentClass<Late>("Test.Late").Order(100).AfterOrder(-100);
 
+// Its hooks are its own business.
+class Shy : public Behaviour
+{
+private:
+    void Update() override { gSteps += "shy:update "; }
+    void AfterUpdate() override { gSteps += "shy:after "; }
+    void ContactStays(Collider&) override { gSteps += "shy:contact "; }
+    static const ComponentClass<Shy> registered;
+};
+const ComponentClass<Shy> Shy::registered = ComponentClass<Shy>("Test.Shy");
+
+class Heir : public Shy
+{
+    static const ComponentClass<Heir> registered;
+};
+const ComponentClass<Heir> Heir::registered = ComponentClass<Heir>("Test.Heir");
+
 class Frames : public EngineTest
 {
 protected:
@@ -133,4 +150,14 @@ TEST_F(Frames, ABehaviourMayEndOthersInTheMiddleOfAPass)
     thing->Add<Late>();
     Steps(1);
     EXPECT_EQ(gSteps, "usual:start usual:start late:start usual:update late:update late:after usual:after ");
+}
+
+TEST_F(Frames, HooksCountWhereverTheyAreWritten)
+{
+    SceneObject* thing = Box("Thing");
+    Box("Neighbour");
+    Steps(1);
+    thing->Add<Heir>();                                     // later than the contact
+    Steps(1);
+    EXPECT_EQ(gSteps, "shy:contact shy:update shy:after ");
 }
