@@ -150,8 +150,12 @@ void DrawBatches::ClosePiece()
         mIndices[i] += static_cast<uint32_t>(mPiece.firstVertex);
 
     if (const SheetPlace* place = mPiece.place)
+    {
+        const Vector2 scale = place->scale();
+        const Vector2 offset = place->offset();
         for (size_t i = mPiece.firstVertex; i < mVertexCount; ++i)
-            mVertices[i].uv = mVertices[i].uv * place->scale + place->offset;
+            mVertices[i].uv = mVertices[i].uv * scale + offset;
+    }
 
     const Look& look = *std::exchange(mPiece.look, nullptr);
     const ShaderKind::Second second = ShaderTable::Kinds()[static_cast<size_t>(look.shader)].second;

@@ -41,7 +41,11 @@ static void Close()
 static void Render()
 {
     if (Graphics::IsDrawing())
+    {
+        PictureAtlas::Tidy();
+        Texture::Card::ForgetUnseen();
         Canvas::Clear();
+    }
     for (Camera* camera : Camera::All())
         RenderQueue::Render(*camera);
     gLastFrame = DrawBatches::Get().TakeFigures();

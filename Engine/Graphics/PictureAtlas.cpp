@@ -1,35 +1,88 @@
 #include "Engine/Graphics/PictureAtlas.h"
 
+#include "Engine/Core/Time.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Graphics/TextureCard.h"
 
 #include <epoxy/gl.h>
 
 #include <algorithm>
+#include <functional>
+#include <iterator>
+#include <tuple>
 #include <utility>
 #include <vector>
 
 namespace
 {
-// Pictures of about the same height side by side.
-struct Shelf
+struct Spot
 {
     int layer;
+    int x;
     int y;
-    int height;
-    int x;                                      // where the next one goes
+};
 
-    bool Takes(int width, int wantedHeight, int mostHeight) const
+// Pictures of about the same height stand side by side on shelves.
+class Layout
+{
+public:
+    int layers() const { return static_cast<int>(mFilled.size()); }
+
+    // There's always one: layers are added as needed.
+    Spot Find(int width, int height)
     {
-        return height >= wantedHeight && height <= mostHeight && x + width <= PictureAtlas::Size();
+        Shelf* shelf = FindShelf(width, height, height + height / 4);
+        if (!shelf)
+            shelf = AddShelf(height);
+        if (!shelf)
+            shelf = FindShelf(width, height, PictureAtlas::Size());
+        if (!shelf)
+        {
+            mFilled.push_back(0);
+            shelf = AddShelf(height);
+        }
+        return { shelf->layer, std::exchange(shelf->x, shelf->x + width), shelf->y };
     }
+
+private:
+    struct Shelf
+    {
+        int layer;
+        int y;
+        int height;
+        int x;                                  // where the next one goes
+    };
+
+    Shelf* FindShelf(int width, int height, int mostHeight)
+    {
+        Shelf* best = nullptr;
+        for (Shelf& shelf : mShelves)
+            if (shelf.height >= height && shelf.height <= mostHeight && shelf.x + width <= PictureAtlas::Size() && (!best || shelf.height < best->height))
+                best = &shelf;
+        return best;
+    }
+
+    Shelf* AddShelf(int height)
+    {
+        for (size_t layer = 0; layer < mFilled.size(); ++layer)
+            if (mFilled[layer] + height <= PictureAtlas::Size())
+            {
+                mShelves.push_back({ static_cast<int>(layer), std::exchange(mFilled[layer], mFilled[layer] + height), height, 0 });
+                return &mShelves.back();
+            }
+        return nullptr;
+    }
+
+    std::vector<Shelf> mShelves;
+    std::vector<int> mFilled;                   // of each layer: up to where its shelves reach
 };
 
 float gScale = 0;
 unsigned gName = 0;
 int gLayers = 0;
-std::vector<Shelf> gShelves;
-std::vector<int> gFilled;                       // of each layer: up to where its shelves reach
+int gLastTidy = 0;
+Layout gLayout;
+std::vector<PictureAtlas::Place*> gPlaces;
 }
 
 float PictureAtlas::Scale()
@@ -55,8 +108,9 @@ void PictureAtlas::Forget()
     gScale = 0;
     gName = 0;
     gLayers = 0;
-    gShelves.clear();
-    gFilled.clear();
+    gLastTidy = 0;
+    gLayout = {};
+    gPlaces.clear();
 }
 
 // ---------------------------------------------------------------- The texture
@@ -77,71 +131,77 @@ static unsigned Create(int layers)
     return name;
 }
 
-// On the card alone: nothing comes back to the program's memory.
-static void CopyLayers(unsigned from, int count)
+// Into the texture that is bound, on the card alone: nothing comes back to the program's memory.
+static void CopyPart(unsigned from, Spot source, unsigned to, Spot target, int width, int height)
 {
-    int drawnTo = 0;
-    glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &drawnTo);
+    static const bool isDirect = epoxy_gl_version() >= 43 || epoxy_has_gl_extension("GL_ARB_copy_image");
+    for (int level = 0; level < PictureAtlas::kLevels; ++level)
+    {
+        if (isDirect)
+        {
+            glCopyImageSubData(from, GL_TEXTURE_2D_ARRAY, level, source.x >> level, source.y >> level, source.layer, to, GL_TEXTURE_2D_ARRAY, level, target.x >> level,
+                target.y >> level, target.layer, width >> level, height >> level, 1);
+            continue;
+        }
+        glFramebufferTextureLayer(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, from, level, source.layer);
+        glCopyTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, target.x >> level, target.y >> level, target.layer, source.x >> level, source.y >> level, width >> level, height >> level);
+    }
+}
+
+// 'copy' takes over from the one before.
+template <class Copy> static void Replace(int layers, const Copy& copy)
+{
+    const unsigned before = std::exchange(gName, Create(layers));
+    int frameBefore = 0;
     unsigned frame = 0;
+    glGetIntegerv(GL_READ_FRAMEBUFFER_BINDING, &frameBefore);
     glGenFramebuffers(1, &frame);
     glBindFramebuffer(GL_READ_FRAMEBUFFER, frame);
-    for (int layer = 0; layer < count; ++layer)
-        for (int level = 0; level < PictureAtlas::kLevels; ++level)
-        {
-            const int size = PictureAtlas::Size() >> level;
-            glFramebufferTextureLayer(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, from, level, layer);
-            glCopyTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, 0, 0, layer, 0, 0, size, size);
-        }
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, static_cast<unsigned>(drawnTo));
+    copy(before);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, static_cast<unsigned>(frameBefore));
     glDeleteFramebuffers(1, &frame);
-}
-
-static void Grow()
-{
-    const unsigned before = std::exchange(gName, Create(gLayers + 1));
-    if (gLayers > 0)
-        CopyLayers(before, gLayers);
     glDeleteTextures(1, &before);
-    ++gLayers;
-    gFilled.push_back(0);
+    gLayers = layers;
 }
 
-// ---------------------------------------------------------------- Places
-
-static Shelf* FindShelf(int width, int height, int mostHeight)
+// What it holds stays where it is: a picture of the window may be half collected.
+static void Grow(int layers)
 {
-    Shelf* best = nullptr;
-    for (Shelf& shelf : gShelves)
-        if (shelf.Takes(width, height, mostHeight) && (!best || shelf.height < best->height))
-            best = &shelf;
-    return best;
+    Replace(layers, [](unsigned before) {
+        for (int layer = 0; layer < gLayers; ++layer)
+            CopyPart(before, { layer, 0, 0 }, gName, { layer, 0, 0 }, PictureAtlas::Size(), PictureAtlas::Size());
+    });
 }
 
-static Shelf* AddShelf(int height)
+void PictureAtlas::Tidy()
 {
-    for (size_t layer = 0; layer < gFilled.size(); ++layer)
-        if (gFilled[layer] + height <= PictureAtlas::Size())
-        {
-            gShelves.push_back({ static_cast<int>(layer), std::exchange(gFilled[layer], gFilled[layer] + height), height, 0 });
-            return &gShelves.back();
-        }
-    return nullptr;
+    if (Time::Frame() < gLastTidy + kForgotten)
+        return;
+    gLastTidy = Time::Frame();
+    std::vector<Place*> kept;
+    std::ranges::copy_if(gPlaces, std::back_inserter(kept), [](const Place* place) { return place->seen + kForgotten > Time::Frame(); });
+    std::ranges::stable_sort(kept, std::greater(), [](const Place* place) { return place->height; });
+    Layout layout;
+    std::vector<Spot> spots;
+    for (const Place* place : kept)
+        spots.push_back(layout.Find(place->width, place->height));
+    const int layers = layout.layers() + 1;     // with room for what comes next
+    if (layers >= gLayers)
+        return;
+
+    Replace(layers, [&](unsigned before) {
+        for (size_t i = 0; i < kept.size(); ++i)
+            CopyPart(before, { kept[i]->layer, kept[i]->x, kept[i]->y }, gName, spots[i], kept[i]->width, kept[i]->height);
+    });
+    for (Place* place : gPlaces)
+        place->layer = -1;
+    for (size_t i = 0; i < kept.size(); ++i)
+        std::tie(kept[i]->layer, kept[i]->x, kept[i]->y) = std::tuple(spots[i].layer, spots[i].x, spots[i].y);
+    gPlaces = std::move(kept);
+    gLayout = std::move(layout);
 }
 
-static PictureAtlas::Place FindPlace(int width, int height)
-{
-    Shelf* shelf = FindShelf(width, height, height + height / 4);
-    if (!shelf)
-        shelf = AddShelf(height);
-    if (!shelf)
-        shelf = FindShelf(width, height, PictureAtlas::Size());
-    if (!shelf)
-    {
-        Grow();
-        shelf = AddShelf(height);
-    }
-    return { shelf->layer, std::exchange(shelf->x, shelf->x + width), shelf->y };
-}
+// ---------------------------------------------------------------- Pictures
 
 // The mean of four pixels each; sides are even.
 static Image Halve(const Image& image)
@@ -159,17 +219,21 @@ static Image Halve(const Image& image)
     return half;
 }
 
-PictureAtlas::Place PictureAtlas::Put(Image picture)
+void PictureAtlas::Put(Place& place, Image picture)
 {
     MultiplyByAlpha(picture);
-    const Place place = FindPlace(picture.width(), picture.height());
+    const Spot spot = gLayout.Find(picture.width(), picture.height());
+    if (gLayout.layers() > gLayers)
+        Grow(gLayout.layers());
+    place = { spot.layer, spot.x, spot.y, picture.width(), picture.height(), Time::Frame() };
+    gPlaces.push_back(&place);
+
     glBindTexture(GL_TEXTURE_2D_ARRAY, gName);
-    for (int level = 0; level < PictureAtlas::kLevels; ++level)
+    for (int level = 0; level < kLevels; ++level)
     {
         if (level > 0)
             picture = Halve(picture);
         glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, place.x >> level, place.y >> level, place.layer, picture.width(), picture.height(), 1, GL_RGBA, GL_UNSIGNED_BYTE,
             picture.pixels().data());
     }
-    return place;
 }

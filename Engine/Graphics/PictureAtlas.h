@@ -16,12 +16,18 @@ public:
 
     struct Place
     {
-        int layer = -1;                         // not there yet
+        int layer = -1;                         // not there
         int x = 0;                              // pixels
         int y = 0;
+        int width = 0;
+        int height = 0;
+        int seen = 0;                           // the last frame that showed it
     };
-    // The sides are multiples of 4 pixels.
-    static Place Put(Image picture);
+    // The sides are multiples of 4 pixels. The place is known from then on, and may change in Tidy.
+    static void Put(Place& place, Image picture);
+    // Between two pictures of the window: now and then what wasn't shown for long goes, when that makes the texture smaller.
+    static void Tidy();
+    static constexpr int kForgotten = 3600;     // frames
 
     // Pixels on the card for a design pixel: more than one, as much is drawn larger than it was designed.
     static float Scale();

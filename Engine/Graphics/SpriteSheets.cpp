@@ -3,6 +3,7 @@
 #include "Engine/Assets/AssetProblems.h"
 #include "Engine/Core/Engine.h"
 #include "Engine/Core/SceneObject.h"
+#include "Engine/Core/Time.h"
 #include "Engine/Files/Xml.h"
 #include "Engine/Graphics/Graphics.h"
 #include "Engine/Graphics/PictureAtlas.h"
@@ -14,31 +15,33 @@
 #include <cstring>
 #include <deque>
 #include <map>
+#include <optional>
 
 // Around each picture, so that its neighbours stay away from its edges.
 static constexpr int kMargin = 2;
 static constexpr int kCell = 8;                 // cells begin at multiples of this: their smaller sizes lie on whole pixels, too
-static constexpr int kSmallestPage = 128;
+static constexpr int kPageStep = 64;
 
 namespace
 {
 // Rows from below, each as high as its highest cell.
 struct Page
 {
-    int size = 0;
+    int width = PictureAtlas::kLargest;
+    int height = PictureAtlas::kLargest;
     int x = 0;
     int y = 0;
     int rowHeight = 0;
 
     bool Put(SheetPlace& place)
     {
-        if (x + place.width > size)
+        if (x + place.width > width)
         {
             x = 0;
             y += rowHeight;
             rowHeight = 0;
         }
-        if (x + place.width > size || y + place.height > size)
+        if (x + place.width > width || y + place.height > height)
             return false;
         place.x = x;
         place.y = y;
@@ -77,34 +80,48 @@ bool PutAll(Sheet& sheet, size_t number, const std::vector<SheetPlace*>& places)
         if (!page.Put(*place))
             return false;
         place->page = static_cast<int>(number);
-        place->pageSize = page.size;
+        place->pageWidth = page.width;
+        place->pageHeight = page.height;
     }
     sheet.pages[number] = page;
     return true;
 }
 
-bool PutOnNewPage(Sheet& sheet, int size, const std::vector<SheetPlace*>& places)
+// The page with the smallest area that takes all of them; none when one isn't enough.
+std::optional<Page> SmallestPage(const std::vector<SheetPlace*>& places)
 {
-    sheet.pages.push_back({ .size = size });
-    if (PutAll(sheet, sheet.pages.size() - 1, places))
-        return true;
-    sheet.pages.pop_back();
-    return false;
+    std::optional<Page> best;
+    for (int width = kPageStep; width <= PictureAtlas::kLargest; width += kPageStep)
+    {
+        Page page{ .width = width };
+        if (!std::ranges::all_of(places, [&page](SheetPlace* place) { return page.Put(*place); }))
+            continue;
+        const int height = page.y + page.rowHeight;
+        if (!best || width * height < best->width * best->height)
+            best = Page{ .width = width, .height = height };
+    }
+    return best;
 }
 
-// Together on one page where they fit, as small as it can be: some shaders draw a whole sheet with one texture.
+// Together on one page where they fit: some shaders draw a whole sheet with one texture.
 void Pack(Sheet& sheet, std::vector<SheetPlace*> places)
 {
     std::stable_sort(places.begin(), places.end(), [](const SheetPlace* a, const SheetPlace* b) { return a->height > b->height; });
     for (size_t page = 0; page < sheet.pages.size(); ++page)
         if (PutAll(sheet, page, places))
             return;
-    for (int size = kSmallestPage; size <= PictureAtlas::kLargest; size *= 2)
-        if (PutOnNewPage(sheet, size, places))
-            return;
+    if (const std::optional<Page> page = SmallestPage(places))
+    {
+        sheet.pages.push_back(*page);
+        PutAll(sheet, sheet.pages.size() - 1, places);
+        return;
+    }
     for (SheetPlace* place : places)
         if (sheet.pages.empty() || !PutAll(sheet, sheet.pages.size() - 1, { place }))
-            PutOnNewPage(sheet, PictureAtlas::kLargest, { place });
+        {
+            sheet.pages.emplace_back();
+            PutAll(sheet, sheet.pages.size() - 1, { place });
+        }
 }
 
 SheetPlace* Find(Sheet& sheet, const SpriteSheets::Picture& picture)
@@ -208,27 +225,30 @@ static void Insert(const Image& picture, Image& into, int x, int y)
             picture.pixels().data() + static_cast<size_t>(row) * static_cast<size_t>(picture.width()) * 4, static_cast<size_t>(width) * 4);
 }
 
+void SpriteSheets::DrawAhead(const Sprite& sprite)
+{
+    if (Graphics::HasContext() && sprite.texture())
+        sprite.texture()->card().Prepare();
+}
+
 void SpriteSheets::Draw(SheetPlace& place)
 {
+    place.onCard.seen = Time::Frame();
     if (place.onCard.layer >= 0 || !Graphics::HasContext())
         return;
     const float scale = PictureAtlas::Scale();
     const auto scaled = [scale](int length) { return static_cast<int>(std::lround(static_cast<float>(length) * scale)); };
     Image cell(scaled(place.width), scaled(place.height));
     Insert(DrawFile(place.file, place.size, scale), cell, scaled(kMargin), scaled(kMargin));
-    place.onCard = PictureAtlas::Put(std::move(cell));
-
-    const auto side = static_cast<float>(PictureAtlas::Size());
-    place.scale = static_cast<float>(place.pageSize) * scale / side;
-    place.offset = Vector2(static_cast<float>(place.onCard.x - scaled(place.x)), static_cast<float>(place.onCard.y - scaled(place.y))) / side;
+    PictureAtlas::Put(place.onCard, std::move(cell));
 }
 
 Image SpriteSheets::DrawPage(const std::string& name, int page, float scale)
 {
     const auto scaled = [scale](int length) { return static_cast<int>(std::lround(static_cast<float>(length) * scale)); };
     const Sheet& sheet = gSheets[name];
-    const int size = scaled(sheet.pages[static_cast<size_t>(page)].size);
-    Image image(size, size);
+    const Page& shape = sheet.pages[static_cast<size_t>(page)];
+    Image image(scaled(shape.width), scaled(shape.height));
     for (const SheetPlace& place : sheet.places)
         if (place.page == page)
             Insert(DrawFile(place.file, place.size, scale), image, scaled(place.x + kMargin), scaled(place.y + kMargin));
@@ -246,13 +266,13 @@ Texture* SpriteSheets::MakeTexture(const std::string& name)
 Texture* SpriteSheets::MakePage(const std::string& sheet, const SheetPlace& place)
 {
     const float scale = PictureAtlas::Scale();
-    const int pixels = static_cast<int>(static_cast<float>(place.pageSize) * scale);
-    auto card = std::make_shared<Texture::Card>(pixels, pixels);
+    const auto scaled = [scale](int length) { return static_cast<int>(std::lround(static_cast<float>(length) * scale)); };
+    auto card = std::make_shared<Texture::Card>(scaled(place.pageWidth), scaled(place.pageHeight));
     card->sheet = sheet;
     card->page = place.page;
     card->fileScale = scale;
     card->repeats = false;
-    auto* texture = new Texture(place.pageSize, place.pageSize, std::move(card));
+    auto* texture = new Texture(place.pageWidth, place.pageHeight, std::move(card));
     texture->setName(sheet);
     return texture;
 }
@@ -274,8 +294,11 @@ SpriteSheets::Lookup SpriteSheets::MakeLookup(const std::string& name)
     {
         lookup.places.push_back({ place.name, { (static_cast<float>(lookup.places.size()) * 2 + 0.5f) * lookup.pixelSizeX, 0.5f } });
         const Vector2 corner(static_cast<float>(place.x + kMargin), static_cast<float>(place.y + kMargin));
-        for (const float pixels : { corner.x, corner.y, corner.x + place.size.x, corner.y + place.size.y })
-            write(pixels / static_cast<float>(place.pageSize));
+        for (const Vector2 point : { corner, corner + place.size })
+        {
+            write(point.x / static_cast<float>(place.pageWidth));
+            write(point.y / static_cast<float>(place.pageHeight));
+        }
     }
     lookup.texture = new Texture(std::move(image), Texture::Filter::kNearest);
     return lookup;

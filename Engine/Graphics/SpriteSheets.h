@@ -24,6 +24,9 @@ public:
     // One sprite for each picture, in their order. A sheet that was made before keeps its places.
     static std::vector<Sprite*> Make(const std::string& sheet, const std::vector<Picture>& pictures);
 
+    // Now rather than when it's first seen: large ones take long.
+    static void DrawAhead(const Sprite& sprite);
+
     // When the sprite itself ends: its texture, which nobody else has, goes, too.
     static void EndOwnTexture(const Sprite& sprite);
 

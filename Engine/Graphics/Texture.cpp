@@ -1,5 +1,6 @@
 #include "Engine/Graphics/Texture.h"
 
+#include "Engine/Core/Time.h"
 #include "Engine/Graphics/Graphics.h"
 #include "Engine/Graphics/PictureAtlas.h"
 #include "Engine/Graphics/SpriteSheets.h"
@@ -9,6 +10,7 @@
 
 #include <algorithm>
 #include <cstring>
+#include <vector>
 
 void MultiplyByAlpha(Image& image)
 {
@@ -91,6 +93,7 @@ Image Texture::Read() const
 // ---------------------------------------------------------------- The graphics card's side
 
 static size_t gBytes = 0;
+static std::vector<Texture::Card*> gFromFiles;          // that are on the graphics card
 
 size_t Texture::Card::BytesOfAll() { return gBytes; }
 
@@ -100,8 +103,21 @@ size_t Texture::Card::Bytes() const
     return filter == Filter::kSmooth && !isTarget ? pixels * 4 / 3 : pixels;       // with the smaller sizes
 }
 
+void Texture::Card::ForgetUnseen()
+{
+    std::erase_if(gFromFiles, [](Card* card) {
+        if (card->seen + PictureAtlas::kForgotten > Time::Frame())
+            return false;
+        gBytes -= card->Bytes();
+        glDeleteTextures(1, &card->name);
+        card->name = 0;
+        return true;
+    });
+}
+
 Texture::Card::~Card()
 {
+    std::erase(gFromFiles, this);
     if (name != 0)
         gBytes -= Bytes();
     if (name == 0 || !Graphics::HasContext())
@@ -145,12 +161,15 @@ void Texture::Card::Prepare()
 {
     if (place)
         return SpriteSheets::Draw(*place);
+    seen = Time::Frame();
     if (name == 0)
     {
         glGenTextures(1, &name);
         glBindTexture(GL_TEXTURE_2D_ARRAY, name);
         SetUp(*this);
         gBytes += Bytes();
+        if (!file.empty() || !sheet.empty())
+            gFromFiles.push_back(this);
         if (!file.empty())
             Put(SpriteSheets::DrawFile(file, Vector2(static_cast<float>(width), static_cast<float>(height)) / fileScale, fileScale).Part(0, 0, width, height), 0, 0);
         else if (!sheet.empty())

@@ -20,6 +20,7 @@ struct Texture::Card
     Image Read() const;
     size_t Bytes() const;
     static size_t BytesOfAll();
+    static void ForgetUnseen();                 // those that can be drawn from their files again
 
     int width;                                  // pixels; other than the texture's for a sheet
     int height;
@@ -33,6 +34,7 @@ struct Texture::Card
     float fileScale = 1;                        // drawn larger than it was designed
 
     unsigned name = 0;                          // 0: not there yet
+    int seen = 0;                               // the last frame that needed it
     bool needsLevels = false;                   // the smaller sizes are out of date
     unsigned frame = 0;
     unsigned depth = 0;

@@ -1,5 +1,6 @@
 // Sprite sheets, off-screen pictures and picture files.
 #include "Engine/Files/Files.h"
+#include "Engine/Graphics/PictureAtlas.h"
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Graphics/SpriteSheets.h"
 #include "Engine/Graphics/Texture.h"
@@ -59,6 +60,27 @@ TEST_F(Pictures, HaveCleanEdgesAtAnySize)
     renderer->transform()->setLocalScale(Vector3::one());
     ExpectColor(Shown(), Color::black(), "the other one");
     ExpectColor(sprites[0]->Pixels().GetPixel(30, 30), Color::black(), "its pixels");
+}
+
+TEST_F(Pictures, MakeRoomWhenNobodySeesThemAndComeBack)
+{
+    const char* colors[] = { "#ff0000", "#00ff00", "#0000ff", "#ffffff" };
+    std::vector<Sprite*> sprites;
+    for (const char* color : colors)
+        sprites.push_back(SpriteSheets::Make(color, { Svg(std::string("large") + (color + 1), 700, 700, color) }).front());
+    auto* renderer = SceneObject::Create("Sprite")->Add<SpriteRenderer>();
+    const auto show = [&](size_t number) {
+        renderer->setSprite(sprites[number]);
+        return Shown();
+    };
+    for (const size_t number : { 1, 2, 3, 0 })
+        show(number);
+    const size_t bytes = Graphics::LastFrame().textureBytes;
+    for (int i = 0; i < 2 * PictureAtlas::kForgotten; ++i)
+        Engine::Step(0.01);
+    EXPECT_LT(Graphics::LastFrame().textureBytes, bytes);
+    ExpectColor(show(0), Color::red(), "always seen");
+    ExpectColor(show(2), Color::blue(), "seen again");
 }
 
 TEST_F(Pictures, StayInsideTheirRectangleWhenDraped)
