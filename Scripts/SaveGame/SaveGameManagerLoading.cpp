@@ -7,6 +7,7 @@
 #include "Scripts/General/Helper.h"
 #include "Scripts/General/LoadingScreen.h"
 #include "Scripts/Localization/BitmapManager.h"
+#include "Scripts/SaveGame/AsyncOperation_DrawPictures.h"
 #include "Scripts/SaveGame/AsyncOperation_InvokeDelegates.h"
 #include "Scripts/SaveGame/AsyncOperation_LoadAnimationFile.h"
 #include "Scripts/SaveGame/AsyncOperation_LoadAssetBundles.h"
@@ -49,7 +50,8 @@ Routine SaveGameManager::LoadScene()
     co_await UpdateAsyncOperation(AsyncLoadOperation::Begin<AsyncOperation_LoadAnimationFile>(), 0.525f, "Animations");
     co_await UpdateAsyncOperation(BeginSavedGame(), 0.9f, "Prefabs and SaveGame");
     mListenersTaken = true;
-    co_await UpdateAsyncOperation(AsyncLoadOperation::Begin<AsyncOperation_InvokeDelegates>(OnFinishedLoading.Snapshot()), 1, "Delegates");
+    co_await UpdateAsyncOperation(AsyncLoadOperation::Begin<AsyncOperation_InvokeDelegates>(OnFinishedLoading.Snapshot()), 0.98f, "Delegates");
+    co_await UpdateAsyncOperation(AsyncLoadOperation::Begin<AsyncOperation_DrawPictures>(), 1, "Pictures");
 
     co_await mLoadingScreen->FadeOutScreen(1.5f);
     mFinishedLoading = true;
