@@ -161,6 +161,12 @@ void DrawBatches::ClosePiece()
     const ShaderKind::Second second = ShaderTable::Kinds()[static_cast<size_t>(look.shader)].second;
     if (second == ShaderKind::kAsGiven)
         return;
+    if (second == ShaderKind::kLit || second == ShaderKind::kUnlit)
+    {
+        for (size_t i = mPiece.firstVertex; i < mVertexCount; ++i)
+            mVertices[i].uv2 = { second == ShaderKind::kLit ? 1.f : 0.f, 0 };
+        return;
+    }
     for (size_t i = mPiece.firstVertex; i < mVertexCount; ++i)
     {
         DrawVertex& vertex = mVertices[i];

@@ -5,6 +5,7 @@
 #include "Engine/Graphics/TextureCard.h"
 
 #include <cstring>
+#include <string_view>
 
 static const int kColorId = Shader::Property("_Color");
 static const int kMainColorId = Shader::Property("_MainColor");
@@ -72,5 +73,7 @@ Look::Look(const Material& material) : shader(ShaderTable::NumberOf(*material.sh
 
 bool Look::Draws(const Look& other) const
 {
-    return this == &other || (shader == other.shader && second == other.second && std::memcmp(values, other.values, sizeof(values)) == 0);
+    const std::vector<ShaderKind>& kinds = ShaderTable::Kinds();
+    const auto programOf = [&kinds](const Look& look) { return std::string_view(kinds[static_cast<size_t>(look.shader)].defines); };
+    return this == &other || (programOf(*this) == programOf(other) && second == other.second && std::memcmp(values, other.values, sizeof(values)) == 0);
 }

@@ -8,14 +8,14 @@ const std::vector<ShaderKind>& ShaderTable::Kinds()
 {
     using K = ShaderKind;
     static const std::vector<ShaderKind> kinds = {
-        { "Sprites/Default", 3000, "" },
-        { "Custom/Unlit", 3000, "" },
-        { "Diffuse", 3000, "" },
+        { "Sprites/Default", 3000, "SPRITE", K::kTest, K::kUnlit },
+        { "Custom/Unlit", 3000, "SPRITE", K::kTest, K::kUnlit },
+        { "Diffuse", 3000, "SPRITE", K::kTest, K::kUnlit },
         { "Custom/Desaturate", 3000, "DESATURATE" },
         { "Custom/ClippingMatrixSprite", 3000, "CLIP ALPHA_GREYS", K::kTest, K::kClipping },
         { "Custom/TextGradient", 3000, "TEXT" },
         { "Custom/ClippingMatrixTextShader", 3000, "TEXT CLIP ALPHA_GREYS", K::kTest, K::kClipping },
-        { "World/Lit", 3000, "WORLD LIT" },
+        { "World/Lit", 3000, "SPRITE", K::kTest, K::kLit },
         { "World/Ground", 2000, "WORLD GROUND", K::kWrite },
         { "World/Sky", 1000, "SKY" },
         { "World/Draped", 2015, "WORLD DRAPED", K::kTestInFront },

@@ -126,9 +126,10 @@ void main()
 #elif defined(SKY)
     vec4 color = Multiplied(mix(lookPrimary, lookSecondary, clamp(vUv.y, 0, 1)));
     color.rgb = Scattered(color.rgb);
-#elif defined(LIT)
-    vec4 color = Picture(vUv) * Multiplied(vec4(tint.rgb * lookColor.rgb, lookColor.a));
-    color.rgb = AtNight(color.rgb, tint.a);
+#elif defined(SPRITE)
+    bool lit = vSecond.x > 0.5;
+    vec4 color = Picture(vUv) * Multiplied(vec4(tint.rgb, lit ? 1 : tint.a) * lookColor);
+    color.rgb = AtNight(color.rgb, lit ? tint.a : 0);
 #elif defined(GROUND)
     vec2 uv = vUv * lookTiling;
     // The second coordinates tell how far back it lies. At the front the second colour shades it, at the back its details blur.

@@ -10,10 +10,11 @@ struct ShaderKind
 {
     const char* name;
     int renderQueue;
-    const char* defines;                        // picks its parts of the common source
+    const char* defines;                        // picks its parts of the common source; with equal ones it's the same program
     enum Depth { kTest, kWrite, kTestInFront } depth = kTest;       // in cameras that use depth
     // What the second coordinates are turned into before drawing, in double.
-    enum Second { kAsGiven, kClipping, kBand } second = kAsGiven;
+    // Whether daylight falls on it is told there, too: things and what hovers around them are drawn in one go.
+    enum Second { kAsGiven, kClipping, kBand, kLit, kUnlit } second = kAsGiven;
 };
 
 class ShaderTable
