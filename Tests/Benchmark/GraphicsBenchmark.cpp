@@ -8,7 +8,7 @@
 #include "Engine/Graphics/Material.h"
 #include "Engine/Graphics/Sprite.h"
 #include "Engine/Graphics/SpriteRenderer.h"
-#include "Engine/Graphics/Texture.h"
+#include "Engine/Graphics/SpriteSheets.h"
 
 #include <benchmark/benchmark.h>
 
@@ -37,7 +37,11 @@ static void SortedSprites(benchmark::State& state)
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
     Engine::Start({ .width = 16, .height = 16, .sound = false });
     SceneObject::Create("Camera")->Add<Camera>();
-    AddSprites(static_cast<int>(state.range(0)), { Sprite::FromTexture(new Texture(Image(64, 64))), Sprite::FromTexture(new Texture(Image(32, 32))) }, new Material("World/Lit"));
+    const std::string folder = "Assets/AssetBundles/Linux/spritesheets/";
+    AddSprites(static_cast<int>(state.range(0)),
+        { SpriteSheets::Make("sheep", { { "wool", folder + "sheep/wool_stand_5.svg", { 143, 117 } } }).front(),
+            SpriteSheets::Make("props", { { "swing", folder + "props/swing_frame.svg", { 240, 221 } } }).front() },
+        new Material("World/Lit"));
     Engine::Step(0.016);
     for (auto _ : state)
     {
@@ -47,6 +51,8 @@ static void SortedSprites(benchmark::State& state)
         Engine::RunPart(Engine::Part::kPresent);                            // or the driver piles them up
     }
     state.counters["calls"] = Graphics::LastFrame().drawCalls;
+    if (state.range(0) == 2500)
+        state.SetLabel("at most 1050 us");
     Engine::Stop();
 }
 BENCHMARK(SortedSprites)->Arg(2500)->Arg(10000)->Unit(benchmark::kMicrosecond);
