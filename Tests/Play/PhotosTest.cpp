@@ -7,6 +7,7 @@
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Graphics/Sprite.h"
 #include "Engine/Graphics/SpriteRenderer.h"
+#include "Scripts/Challenge/Challenge.h"
 #include "Scripts/General/ScreenshotDisplay.h"
 #include "Scripts/General/ScreenshotManager.h"
 #include "Scripts/Menu/Popups/Popup.h"
@@ -18,6 +19,8 @@
 #include "Scripts/Sheep/States/StateFlashed.h"
 #include "Scripts/Sheep/States/StateLookIntoCamera.h"
 #include "Scripts/Sheep/States/StateRoll.h"
+#include "Scripts/Tutorial/TutorialObject.h"
+#include "Scripts/Tutorial/TutorialSystem.h"
 #include "Tests/Play/CalmSky.h"
 
 #include <filesystem>
@@ -45,6 +48,19 @@ protected:
     {
         player.Tap(Scenes::Named(button));
         player.Wait(0.5f);
+    }
+    // One that the player has accepted.
+    std::shared_ptr<Challenge> Accept(const char* challenge)
+    {
+        auto& controller = *GlobalGameObjects::ChallengeController();
+        controller.setEnabled(true);
+        const std::shared_ptr<Challenge> result = controller.StartChallenge(ClassInfo::Find<Challenge>(challenge), nullptr, {});
+        if (player.WaitUntil([] { return Scenes::Named("ButtonConfirm") && PopupQueue::GetCurrentPopup()->CanProcessInputs(); }, 2))
+            player.Tap(Scenes::Named("ButtonConfirm"));         // adventures don't ask
+        player.WaitUntil([] { return !IsDialogOpen(); }, 3);
+        player.Wait(1);
+        controller.setEnabled(false);
+        return result;
     }
     void CloseDialog()
     {
@@ -154,4 +170,64 @@ TEST_F(PhotosTest, AreLookedAtKeptAndLeft)
     EXPECT_NEAR(player.PlaceOf(Button()).x, place.x, 1);
     TakePhoto();
     CloseDialog();
+}
+
+TEST_F(PhotosTest, CountForChallengesOneByOne)
+{
+    ObjectPool::GetInstance().PoolAllObjects();
+    const std::shared_ptr<Challenge> portrait = Accept("ChallengePhotoCountSheep");
+    ASSERT_EQ(portrait->targetAmount, 4);
+    for (const int sheep : { 3, 1, 4 })                         // each photo counts anew
+    {
+        for (int i = 0; i < sheep; ++i)
+            NewSheep({ 1.5f * static_cast<float>(i) - 2, 0, 3 });
+        TakePhoto();
+        EXPECT_EQ(portrait->currentAmount, sheep);
+        CloseDialog();
+        for (const FlockSheep* one : Flock())
+            ObjectPool::GetInstance().TryToPoolObject(one->object(), true);
+    }
+    EXPECT_TRUE(portrait->IsSolved());
+
+    const std::shared_ptr<Challenge> sharing = Accept("ChallengePhotoShare");
+    TakePhoto();
+    EXPECT_FALSE(sharing->IsSolved());
+    Press("ShareButton");
+    EXPECT_TRUE(sharing->IsSolved());
+    CloseDialog();
+}
+
+TEST_F(PhotosTest, CatchTheGhostOnlyAtNight)
+{
+    const std::shared_ptr<Challenge> hunt = Accept("ChallengeAdventureFindGhost");
+    SceneObject* ghost = SceneObject::Create("Ghost");
+    ghost->setLayer(Layers::Number("RaycastOnly"));
+    ghost->transform()->setPosition({ 0, 1, 6 });
+    ghost->Add<BoxCollider>();
+    ghost->Add<TutorialObject>()->setTutorialName("Ghost");
+    for (const bool night : { false, true })
+    {
+        GlobalGameObjects::DayController()->setTimeValue(night ? 0 : 0.5f);
+        player.Frames(2);
+        TakePhoto();
+        EXPECT_EQ(hunt->IsSolved(), night);
+        CloseDialog();
+    }
+}
+
+TEST(PhotosWithLessons, BeginWithTheirLessonAndStay)
+{
+    Player player({ .lessons = true });
+    const auto isButtonThere = [&] {
+        player.Wait(2);                                         // it slides
+        return player.PlaceOf(GlobalGameObjects::ScreenshotDisplay()->GetButton()).x < static_cast<float>(Screen::Width());
+    };
+    ASSERT_TRUE(player.StartPlaying());
+    EXPECT_FALSE(isButtonThere());
+    TutorialSystem::ShowTutorial<TutorialPhotoButton>();
+    EXPECT_TRUE(isButtonThere());
+    player.Restart();
+    ASSERT_TRUE(player.StartPlaying());
+    EXPECT_TRUE(isButtonThere());
+    EXPECT_EQ(player.TakeProblems(), std::vector<std::string>());
 }

@@ -2,7 +2,11 @@
 
 #include "Engine/Graphics/Camera.h"
 #include "Scripts/Animation/BaseAnimationController.h"
+#include "Scripts/General/ScreenshotDisplay.h"
+#include "Scripts/General/ScreenshotManager.h"
 #include "Scripts/Items/SnowballController.h"
+#include "Scripts/Menu/Popups/Popup.h"
+#include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/Sheep/States/StateRoll.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"
@@ -113,6 +117,25 @@ TEST_F(SnowballsTest, TapsLightningBumpsAndJourneysFreeTheSheep)
         player.Wait(1);
         for (const FlockSheep* sheep : Flock())
             ObjectPool::GetInstance().TryToPoolObject(sheep->object(), true);
+    }
+}
+
+TEST_F(SnowballsTest, AreSheepOnAPhotoAndTwoOfThemASnowman)
+{
+    SnowballController& bottom = NewBall({ 0, 0, 3 });
+    SnowballController& top = NewBall({ 3, 0, 3 });
+    for (const bool stacked : { false, true })
+    {
+        if (stacked)
+            Stack(top, bottom);
+        player.Tap(GlobalGameObjects::ScreenshotDisplay()->GetButton());
+        ASSERT_TRUE(player.WaitUntil([] { return PopupQueue::GetCurrentPopup() && PopupQueue::GetCurrentPopup()->CanProcessInputs(); }, 3));
+        const ScreenshotManager::Findings& seen = GlobalGameObjects::ScreenshotManager()->findings();
+        EXPECT_EQ(seen.sheepQuarter, 2);
+        EXPECT_EQ(seen.snowmen, stacked);
+        player.Back();
+        ASSERT_TRUE(player.WaitUntil([] { return !PopupQueue::GetCurrentPopup(); }, 3));
+        player.Wait(0.7f);
     }
 }
 
