@@ -3,6 +3,7 @@
 #include "Engine/Core/ComponentClass.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/GoogleAnalyticsHandler.h"
+#include "Scripts/General/InterstitialManagerPM2.h"
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/Menu/MainMenuController.h"
 #include "Scripts/Menu/Popups/PopupDailyReward.h"
@@ -49,6 +50,8 @@ void DailyRewardManager::OnMainMenuStateChanged(bool nowIsInMainMenu)
     const int day = GetConsecutiveDays();
     if (day <= 0)
         return onDailyRewardEnded();
+    if (InterstitialManagerPM2* films = GlobalGameObjects::InterstitialManager())
+        films->RequestDoubleDailyInterstitial();
     mActiveRewardData = { day, Date::Now() };
     CreatePopup(day, false);
 }

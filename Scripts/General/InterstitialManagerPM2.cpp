@@ -6,6 +6,7 @@
 #include "KZ.CoreFramework/InterstitialManager.h"
 #include "Scripts/Camera/CameraController.h"
 #include "Scripts/General/Config.h"
+#include "Scripts/General/DailyRewardManager.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/GoogleAnalyticsHandler.h"
 #include "Scripts/General/Helper.h"
@@ -18,6 +19,7 @@
 #include "Scripts/MessageSystem/MessageSystem.h"
 #include "Scripts/MessageSystem/MessageTypes/VideoInterstitialMessage.h"
 #include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/Player/Experience/XpBoostManager.h"
 #include "Scripts/SaveGame/SaveGameManager.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 #include "Scripts/World/WorldConstraints.h"
@@ -52,6 +54,14 @@ void InterstitialManagerPM2::Init()
 }
 
 // ---------------------------------------------------------------- Any film
+
+InterstitialManagerPM2::Film& InterstitialManagerPM2::FilmOf(const std::string& item)
+{
+    for (Film* film : { &mGemFilm, &mDoubleDailyFilm, &mXpBoostFilm })
+        if (film->item == item)
+            return *film;
+    return mPlainFilm;
+}
 
 // Answers may come when this pasture is gone.
 void InterstitialManagerPM2::Request(Film& film)
@@ -99,10 +109,12 @@ bool InterstitialManagerPM2::Show(Film& film)
 
 void InterstitialManagerPM2::OnLoaded(const std::string& item)
 {
-    Film& film = item == mGemFilm.item ? mGemFilm : mPlainFilm;
+    Film& film = FilmOf(item);
     film.isLoaded = true;
     if (&film == &mGemFilm)
         OfferGems();
+    else if (&film != &mPlainFilm)
+        OnOfferedFilmLoaded(film);
     else
         StartRoutine("PlainFilm", ShowMessageWhenReady());
 }
@@ -110,6 +122,8 @@ void InterstitialManagerPM2::OnLoaded(const std::string& item)
 void InterstitialManagerPM2::OnFailed(const std::string& item)
 {
     ReleasePause();
+    if (OnOfferedFilmFailed(FilmOf(item)))
+        return;
     if (item != mGemFilm.item)
     {
         mPlainFilm.isLoaded = false;
@@ -142,6 +156,8 @@ void InterstitialManagerPM2::OnShowCompleted(const std::string& item, int reward
 {
     ReleasePause();
     Analytics::LogView(Analytics::ANALYTICS_ENTER_VIEW_INGAME_SCREEN);
+    if (OnOfferedFilmWatched(FilmOf(item), reward))
+        return;
     if (item != mGemFilm.item)
     {
         Analytics::LogEvent(Analytics::ANALYTICS_EVENT_INTERSTITIAL, "watched", 0);
@@ -218,6 +234,72 @@ Routine InterstitialManagerPM2::RemovePopupBalloon(bool success)
     co_await Helper::WaitForRealSeconds(0.75f);
     if (mBalloon)
         mBalloon->DestroyBallon(success);
+}
+
+// ---------------------------------------------------------------- What dialogs offer
+
+void InterstitialManagerPM2::ShowDoubleDailyInterstitial()
+{
+    DailyRewardManager* rewards = GlobalGameObjects::DailyRewardManager();
+    if (mDoubleDailyFilm.isLoaded && rewards)
+        rewards->DoubleDailyRewardStarted();
+    const bool isShown = Show(mDoubleDailyFilm);
+    Analytics::LogEvent(Analytics::ANALYTICS_EVENT_DOUBLE_DAILY_REWARD_VIDEO, isShown ? "DOUBLE_DAILY_VIDEO_WATCHED" : "DOUBLE_DAILY_VIDEO_TIMED_OUT", 1);
+    if (!isShown)
+        Request(mDoubleDailyFilm);
+}
+
+void InterstitialManagerPM2::ShowXpBoostInterstitial()
+{
+    const bool isShown = Show(mXpBoostFilm);
+    Analytics::LogEvent(Analytics::ANALYTICS_EVENT_XP_BOOST_VIDEO, isShown ? "XP_BOOST_VIDEO_WATCHED" : "XP_BOOST_VIDEO_TIMED_OUT", 1);
+    if (!isShown)
+        Request(mXpBoostFilm);
+}
+
+void InterstitialManagerPM2::OnOfferedFilmLoaded(const Film& film)
+{
+    if (film.isWanted)
+        &film == &mXpBoostFilm ? ShowXpBoostInterstitial() : ShowDoubleDailyInterstitial();
+}
+
+bool InterstitialManagerPM2::OnOfferedFilmFailed(Film& film)
+{
+    if (&film == &mXpBoostFilm)
+    {
+        film.isWanted = false;
+        if (XpBoostManager* boost = GlobalGameObjects::XpBoostManager())
+            boost->XpBoostInterstitialFailed();
+        return true;
+    }
+    if (&film != &mDoubleDailyFilm)
+        return false;
+    if (DailyRewardManager* rewards = GlobalGameObjects::DailyRewardManager())
+        rewards->OnDoubleDailyFailed();
+    StopRoutine("DoubleDailyFilm");
+    StartRoutine("DoubleDailyFilm", RequestDoubleDailyAgain());
+    return true;
+}
+
+// The dialog may still be open and wait for it.
+Routine InterstitialManagerPM2::RequestDoubleDailyAgain()
+{
+    co_await Helper::WaitForRealSeconds(FAILED_INTERSTITIAL_DELAY);
+    Request(mDoubleDailyFilm);
+}
+
+bool InterstitialManagerPM2::OnOfferedFilmWatched(const Film& film, int reward)
+{
+    XpBoostManager* boost = GlobalGameObjects::XpBoostManager();
+    DailyRewardManager* rewards = GlobalGameObjects::DailyRewardManager();
+    if (&film == &mXpBoostFilm && boost)
+        boost->XpBoostInterstitialSucceeded();
+    if (&film == &mDoubleDailyFilm && rewards)
+    {
+        Analytics::LogEvent(Analytics::ANALYTICS_EVENT_DOUBLE_DAILY_REWARD_VIDEO, "DOUBLE_DAILY_REWARD_VIDEO_RECEIVED_GEMS", reward);
+        rewards->OnDoubleDailySucceeded();
+    }
+    return &film == &mXpBoostFilm || &film == &mDoubleDailyFilm;
 }
 
 // ---------------------------------------------------------------- By itself

@@ -21,6 +21,13 @@ public:
     void ShowRewardedInterstitial();
     void AbortRewardedInterstitial() { mGemFilm.isWanted = false; }
 
+    // ---- for what dialogs offer: twice the gems of the day, more experience
+    void RequestDoubleDailyInterstitial() { Request(mDoubleDailyFilm); }        // ahead of time
+    void ShowDoubleDailyInterstitial();
+    void AbortDoubleDailyInterstitial() { mDoubleDailyFilm.isWanted = false; }
+    void ShowXpBoostInterstitial();
+    void AbortXpBoostInterstitial() { mXpBoostFilm.isWanted = false; }
+
     void ShowInterstitial();                            // the bar has run out
 
 protected:
@@ -38,6 +45,7 @@ private:
 
     void Init();
     void Request(Film& film);
+    Film& FilmOf(const std::string& item);
     bool Show(Film& film);                              // false: it will come later
     void OnLoaded(const std::string& item);
     void OnFailed(const std::string& item);
@@ -52,6 +60,12 @@ private:
     Routine RemovePopupBalloon(bool success);
     bool HasBalloon() const;
 
+    // ---- what dialogs offer
+    Routine RequestDoubleDailyAgain();
+    void OnOfferedFilmLoaded(const Film& film);
+    bool OnOfferedFilmFailed(Film& film);               // false: it's another one
+    bool OnOfferedFilmWatched(const Film& film, int reward);
+
     // ---- by itself
     void RequestNewInterstitial(bool firstInterstitial);
     Routine UpdateInterstitialRequest(float seconds);
@@ -61,6 +75,8 @@ private:
 
     Film mGemFilm{ "Rewarded_Android" };
     Film mPlainFilm{ "Interstitial_Android" };
+    Film mDoubleDailyFilm{ "Double_Daily_Reward_Android" };
+    Film mXpBoostFilm{ "XP_Boost_Android" };
     bool mHasPaused = false;                            // for the film that runs
     Ref<RewardedVideoBalloon> mBalloon;
     Ref<VideoInterstitialMessage> mMessage;

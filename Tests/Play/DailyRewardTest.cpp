@@ -1,6 +1,7 @@
 // Who comes back the next day gets gems, more for each day in a row.
 #include "Engine/Core/Date.h"
 #include "Engine/Core/Scenes.h"
+#include "Engine/Files/Preferences.h"
 #include "Scripts/General/DailyRewardManager.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
@@ -51,9 +52,10 @@ TEST_F(DailyRewardTest, GrowsFromDayToDayUntilOneIsMissed)
 
 TEST_F(DailyRewardTest, AFilmDoublesWhatIsStillOnOffer)
 {
+    Settings::Override("host.videos", "simulate");
     EXPECT_EQ(Visit(1, [&] {
-        Rewards().DoubleDailyRewardStarted();
-        Rewards().OnDoubleDailySucceeded();
+        player.Tap(Scenes::Named("ButtonVideo"));
+        ASSERT_TRUE(player.WaitUntil([] { return !Scenes::Named("ButtonVideo"); }, 15));
         player.Wait(2);
         player.Tap(Scenes::Named("ButtonYes"));
     }), 2);
@@ -63,4 +65,16 @@ TEST_F(DailyRewardTest, AFilmDoublesWhatIsStillOnOffer)
     EXPECT_FALSE(PopupQueue::GetCurrentPopup());
     EXPECT_EQ(Gems(), gems);
     EXPECT_EQ(Visit(2, [&] { player.Back(); }), 1);
+}
+
+TEST_F(DailyRewardTest, WhoLeavesTheGameFindsItAgain)
+{
+    EXPECT_EQ(Visit(1, [&] {
+        AppEvents::Pause(true);
+        player.Wait(1);
+        EXPECT_FALSE(PopupQueue::GetCurrentPopup());
+        AppEvents::Pause(false);
+        player.Wait(1);
+        player.Tap(Scenes::Named("ButtonYes"));
+    }), 1);
 }

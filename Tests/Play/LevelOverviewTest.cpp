@@ -1,9 +1,12 @@
 // The way through all levels, opened by a tap on the bar of experience.
 #include "Engine/Core/Scenes.h"
+#include "Engine/Core/Time.h"
+#include "Engine/Files/Preferences.h"
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Text/TextBox.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/Player/Experience/ExperienceDisplay.h"
+#include "Scripts/Player/Experience/XpBoostManager.h"
 #include "Scripts/Player/PlayerStats.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Tests/Play/LivingPasture.h"
@@ -57,4 +60,26 @@ TEST_F(LevelOverviewTest, WhatIsNewPopsUpOnceAndLeadsIntoTheShop)
     ASSERT_TRUE(item);
     player.Tap(item);
     EXPECT_TRUE(player.WaitUntil([] { return !PopupQueue::GetCurrentPopup() && GlobalGameObjects::ShopHud()->IsShopOnScreen(); }, 5));
+}
+
+TEST_F(LevelOverviewTest, AFilmBringsMoreExperience)
+{
+    player.Wait(1);
+    GlobalGameObjects::PlayerStats()->SetLevel(4);
+    const XpBoostManager& boost = *GlobalGameObjects::XpBoostManager();
+    Open();
+    player.Wait(1);
+    for (const char* film : { "fail", "simulate" })
+    {
+        EXPECT_FALSE(boost.IsBoostActive());
+        Settings::Override("host.videos", film);
+        player.Tap(Scenes::Named("ButtonVideo"));
+        player.Wait(8);
+    }
+    EXPECT_TRUE(boost.IsBoostActive());
+    player.Back();
+    player.Wait(1);
+    EXPECT_EQ(Time::Scale(), 1);
+    Open();
+    EXPECT_FALSE(Scenes::Named("ButtonVideo")) << "one at a time";
 }

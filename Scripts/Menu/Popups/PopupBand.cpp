@@ -26,10 +26,10 @@
 const ComponentClass<PopupBand> PopupBand::registered = ComponentClass<PopupBand>("PopupBand").Base<Popup>();
 
 // It is scaled with what a banner leaves of the screen's height.
-Vector2 PopupBand::SIZE()
+Vector2 PopupBand::SIZE() const
 {
     const float width = ScreenHelper::GetScreenUpperRightCorner(true, false).x - ScreenHelper::GetScreenLowerLeftCorner(true).x;
-    return { width / Config::GetAvailableScreenHeight(true), 1.6f };
+    return { width / Config::GetAvailableScreenHeight(true) / extensionScale, 1.6f };
 }
 
 // Its ends lie outside the screen.
@@ -53,7 +53,7 @@ float PopupBand::CreateBackButton(Sprite* background, Sprite* arrow, float left)
     picture->transform()->setLocalPosition({ 0, 0, -0.05f });
     picture->Add<SpriteRenderer>()->setSprite(arrow);
 
-    const float scale = 0.15f * size.y / background->size().y;
+    const float scale = 0.15f * size.y / extensionScale / background->size().y;
     const float width = scale * background->size().x;
     root->transform()->setLocalScale(Vector3::one() * scale);
     root->transform()->setLocalPosition({ left + (width - size.x) / 2, size.y / 2 - kHeaderDepth, -0.175f });
@@ -81,8 +81,8 @@ void PopupBand::PlaceBand()
     const float below = experience ? experience->GetBubbleSize().y / 2 : 0;
     const float free = static_cast<float>(Screen::Height()) - Config::GetAdHeight(true);
     const Vector3 middle = GlobalGameObjects::UICamera()->ScreenToWorld({ static_cast<float>(Screen::Width()) / 2, free / 2, 0 });
-    transform()->setLocalScale(Vector3::one() * Config::GetAvailableScreenHeight(true));
-    transform()->setPosition({ middle.x, middle.y - below, -1.5f });
+    transform()->setLocalScale(Vector3::one() * (extensionScale * Config::GetAvailableScreenHeight(true)));
+    transform()->setPosition({ middle.x, middle.y - below + 0.48f * (1 - extensionScale), -1.5f });
     object()->SetLayer(LayerID::UI, true);
 }
 

@@ -15,7 +15,7 @@ protected:
     void UpdateFadeOut(float percentage) override;
     void OnFadeOutFinished() override;
 
-    static Vector2 SIZE();                              // as wide as the screen
+    Vector2 SIZE() const;                               // as wide as the screen
     void CreateBand(Sprite* background);
     // The way back begins that far from the left edge. How much room it needs there.
     float CreateBackButton(Sprite* background, Sprite* arrow, float left);
@@ -24,6 +24,7 @@ protected:
 
     static constexpr float kHeaderDepth = 0.075f;       // of its middle, below the upper edge
     Action mFadeOutFinishedAction;
+    float extensionScale = 1;                           // smaller: there is something below it. Set before the rest
 
 private:
     static const ComponentClass<PopupBand> registered;

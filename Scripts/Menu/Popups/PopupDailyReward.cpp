@@ -14,14 +14,17 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/GoogleAnalyticsHandler.h"
 #include "Scripts/General/Helper.h"
+#include "Scripts/General/InterstitialManagerPM2.h"
 #include "Scripts/General/LayerID.h"
 #include "Scripts/General/RealTimesystem.h"
 #include "Scripts/Interact/InputHandlers/InputModules/UI/ButtonInputHandler.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/Items/Collectables/FlyTowardsScreenPosition.h"
+#include "Scripts/Localization/Language.h"
 #include "Scripts/Menu/BasicButton.h"
 #include "Scripts/Menu/Popups/PopupClass.h"
 #include "Scripts/Menu/Popups/PopupConfiguration.h"
+#include "Scripts/Menu/Popups/VideoOffer.h"
 #include "Scripts/World/CustomMeshGeneration/StretchBox.h"
 #include "Scripts/World/ResourceSystem/ResourceDisplay.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
@@ -60,6 +63,8 @@ Popup* PopupDailyReward::Create(const PopupQueue::PopupDailyRewardParameters& pa
     popup->CreateBackground({ kSize.x, height }, 0.4f)->PlaceOn(root, { -kSize.x / 2, -top });
     PlaceInMidOfScreen(*root, true);
     root->SetLayer(LayerID::UI, true);
+    if (!parameters.doubledReward && GlobalGameObjects::InterstitialManager())
+        popup->OfferFilm(height);
     GoogleAnalyticsHandler::LogView(GoogleAnalyticsHandler::ANALYTICS_ENTER_VIEW_DAILY_REWARD_POPUP);
     return popup;
 }
@@ -147,6 +152,18 @@ SceneObject* PopupDailyReward::GetButton(float height)
     return root;
 }
 
+void PopupDailyReward::OfferFilm(float height)
+{
+    transform()->Translate({ 0, 0.25f, 0 });            // makes room
+    const auto play = [this] {
+        if (!CanProcessInputs())
+            return;
+        mOffer->SetWaiting(true);
+        GlobalGameObjects::InterstitialManager()->ShowDoubleDailyInterstitial();
+    };
+    mOffer = VideoOffer::Create(*object(), transform()->position().y - height / 2, Look::DailyRewardDoubleIcon(), kzutil::Language::Get("T_DOUBLE_REWARD"), play);
+}
+
 // ---------------------------------------------------------------- Its life
 
 void PopupDailyReward::Start()
@@ -171,6 +188,8 @@ void PopupDailyReward::ClosePopup()
     // The gems count at once: their flight is only there to be seen, and may be cut short.
     GlobalGameObjects::ResourceManager()->AddResource(Resource::Gem, mReward, true);
     SendGems();
+    if (InterstitialManagerPM2* films = GlobalGameObjects::InterstitialManager())
+        films->AbortDoubleDailyInterstitial();
     RemovePopup(object());
     if (DailyRewardManager* rewards = GlobalGameObjects::DailyRewardManager())
     {

@@ -5,6 +5,8 @@
 #include "Scripts/Menu/Popups/Popup.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 
+class VideoOffer;
+
 class PopupDailyReward : public Popup
 {
 public:
@@ -23,8 +25,10 @@ private:
     static SceneObject* GetCounterObject(int maxAmount, int currentAmount, Vector2 size);
     SceneObject* GetButton(float height);
     void SendGems();
+    void OfferFilm(float height);                       // that doubles them
 
     int mReward = 0;
+    Ref<VideoOffer> mOffer;
     std::vector<Ref<SceneObject>> mGems;
     std::vector<Ref<SceneObject>> mGlows;               // behind them; they turn
     float mTurn = 0;                                    // degrees

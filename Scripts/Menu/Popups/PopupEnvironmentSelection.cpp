@@ -35,7 +35,7 @@ Popup* PopupEnvironmentSelection::Create(const PopupQueue::PopupEnvironmentSelec
     const float iconWidth = popup->CreateIcon(parameters.ButtonBackground, parameters.CategoryIcon);
     const float header = popup->CreateBackButton(parameters.ButtonBackground, parameters.BackButton, iconWidth + 0.075f);
     popup->CreateTitle(kzutil::Language::Get("T_SCENARIO_TITLE"), Look::EnvironmentTitleMaterial(), { 67 / 255.f, 30 / 255.f, 84 / 255.f }, header);
-    const float cardHeight = SIZE().y - kHeaderDepth - iconWidth / 2 - 0.2f;
+    const float cardHeight = popup->SIZE().y - kHeaderDepth - iconWidth / 2 - 0.2f;
     popup->CreateSelection({ 0.8f * cardHeight, cardHeight }, -0.075f);
     popup->PlaceBand();
     return popup;

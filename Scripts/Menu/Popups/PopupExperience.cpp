@@ -10,6 +10,7 @@
 #include "Engine/Physics/BoxCollider.h"
 #include "Engine/Sound/Sound.h"
 #include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/InterstitialManagerPM2.h"
 #include "Scripts/General/RealTimesystem.h"
 #include "Scripts/Interact/InputHandlers/InputModules/UI/ScrollAreaModule.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
@@ -17,6 +18,8 @@
 #include "Scripts/Menu/Popups/PopupClass.h"
 #include "Scripts/Menu/Popups/PopupConfiguration.h"
 #include "Scripts/Menu/Popups/PopupExperienceLevelHub.h"
+#include "Scripts/Menu/Popups/VideoOffer.h"
+#include "Scripts/Player/Experience/XpBoostManager.h"
 #include "Scripts/Player/LevelRequirement.h"
 #include "Scripts/Player/PlayerStats.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
@@ -37,6 +40,10 @@ Popup* PopupExperience::Create(const PopupQueue::PopupExperienceParameters& para
     auto* popup = SceneObject::Create("PopupRoot")->Add<PopupExperience>();
     popup->lastSeenLevel = parameters.lastSeenLevel;
     popup->mFadeOutFinishedAction = parameters.Callback;
+    const XpBoostManager* boost = GlobalGameObjects::XpBoostManager();
+    const bool offersFilm = boost && boost->CanStartXpBoost() && GlobalGameObjects::InterstitialManager();
+    if (offersFilm)
+        popup->extensionScale = 0.6f;
     popup->CreateBand(Look::ExperienceBackground());
     const float header = popup->CreateBackButton(
         GlobalGameObjects::ShopHud()->categoryBackgroundBig, GlobalGameObjects::ShopItemHolder()->GetBackIcon(Category::kDecoObjects), 0.075f);
@@ -48,6 +55,8 @@ Popup* PopupExperience::Create(const PopupQueue::PopupExperienceParameters& para
     if (popup->currentLevelInputHandler)
         popup->InChildren<ScrollAreaModule>()->MoveOnScreen(*popup->currentLevelInputHandler, 0, 0, 1, 1);
     popup->PrepareAnimations();
+    if (offersFilm)
+        popup->OfferFilm();
     return popup;
 }
 
@@ -142,6 +151,34 @@ void PopupExperience::CreateProgress(SceneObject& content, int level, float from
         Shrink(before, 0.25f, 0.25f);
         Grow(after, 0.1f, 0.25f, k == 2 || isFew ? kPitches[k - 1] : 0, variation);
     }
+}
+
+// ---------------------------------------------------------------- More experience for a film
+
+void PopupExperience::OfferFilm()
+{
+    const float lowerEdge = transform()->position().y - SIZE().y / 2 * transform()->localScale().y;
+    mOffer = VideoOffer::Create(*object(), lowerEdge, Look::XpBoostIcon(), kzutil::Language::Get("T_XP_BOOST"), [this] { ShowInterstitial(); });
+    XpBoostManager::OnXpBoostSuccess.Add(this, &PopupExperience::XpBoostStarted);
+    XpBoostManager::OnXpBoostFailed.Add(this, &PopupExperience::XpBoostFailed);
+}
+
+void PopupExperience::ShowInterstitial()
+{
+    if (!CanProcessInputs())
+        return;
+    mOffer->SetWaiting(true);
+    GlobalGameObjects::InterstitialManager()->ShowXpBoostInterstitial();
+}
+
+void PopupExperience::XpBoostStarted() { mOffer->Close(); }
+void PopupExperience::XpBoostFailed() { mOffer->SetWaiting(false); }
+
+void PopupExperience::ClosePopup()
+{
+    if (InterstitialManagerPM2* films = GlobalGameObjects::InterstitialManager())
+        films->AbortXpBoostInterstitial();
+    PopupBand::ClosePopup();
 }
 
 // ---------------------------------------------------------------- What is new

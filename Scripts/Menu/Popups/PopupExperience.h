@@ -10,11 +10,14 @@
 
 class ScrollAreaModule;
 class ShopItem;
+class VideoOffer;
 
 class PopupExperience : public PopupBand
 {
 public:
     static Popup* Create(const PopupQueue::PopupExperienceParameters& parameters);
+
+    void ClosePopup() override;
 
 protected:
     void Update() override;
@@ -49,6 +52,12 @@ private:
     void CreateSelection(float offsetY);
     void CreateProgress(SceneObject& content, int level, float fromX, float toX, float offsetY);
 
+    void OfferFilm();                                   // that brings more experience
+    void ShowInterstitial();
+    void XpBoostStarted();
+    void XpBoostFailed();
+
+    Ref<VideoOffer> mOffer;
     Ref<InputHandler> currentLevelInputHandler;
     float lastSeenLevel = 0;
     std::vector<ScaleAnimation> mScaleAnimations;       // in their order
