@@ -5,6 +5,8 @@
 #include "Engine/Core/Engine.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Core/SceneObject.h"
+#include "Engine/Graphics/Sprite.h"
+#include "Engine/Graphics/SpriteSheets.h"
 
 #include <algorithm>
 
@@ -67,6 +69,12 @@ std::vector<std::string> Assets::ResourcePaths(const std::string& folder, ClassI
 
 // What the resources hold stays: all of it together is small.
 Operation Assets::UnloadUnused() { return Operation::Finished(); }
+
+void Assets::UnloadPicture(Sprite* picture)
+{
+    SpriteSheets::EndOwnTexture(*picture);
+    DestroyNow(picture);
+}
 
 // ---------------------------------------------------------------- Bundles
 

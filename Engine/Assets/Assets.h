@@ -15,6 +15,7 @@
 
 class FrameHook;
 class SceneObject;
+class Sprite;
 
 class Bundle final : public Asset
 {
@@ -72,6 +73,7 @@ public:
     static EngineObject* ResourceByClass(const std::string& path, ClassInfo kind);
     static std::vector<std::string> ResourcePaths(const std::string& folder, ClassInfo kind);      // with subfolders
     static Operation UnloadUnused();
+    static void UnloadPicture(Sprite* picture);                 // of the resources; the next who asks for it gets it anew
 
     // The result is a Bundle, or for the manifest's address a BundleManifest.
     static Operation RequestBundle(const std::string& address);

@@ -111,7 +111,7 @@ void AdventureDisplay::ShowPopup(std::function<void()> confirmCallback, PopupAdv
             dialog->rewardIcon = GlobalGameObjects::ResourceDisplay()->GetGraphicsForResource(controller->GetRewardType(*challenge)).IconWithshadow;
         }
     }
-    else
+    else if (startIndex < 0 || startIndex >= _adventurePicturesFound)
         dialog->startIndex = _adventurePicturesFound - 1;
     dialog->showType = showType;
     dialog->CallbackConfirm = std::move(confirmCallback);

@@ -6,6 +6,8 @@
 #include "Scripts/Challenge/ChallengeController.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
+#include "Scripts/MessageSystem/MessageSystem.h"
+#include "Scripts/MessageSystem/MessageTypes/AdventureBookIntroMessage.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/Sheep/Flock/FlockSheep.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
@@ -177,12 +179,15 @@ class AdventureBookPurchaseSuccess : public AdventurePurchaseBook
         if (auto* animator = mTarget->Get<TutorialAnimator>() ? mTarget->InChildren<Animator>() : nullptr)
             animator->setEnabled(true);
     }
+    // The book flies to its place.
     void Next() override
     {
         ChallengeController::OnChallengeProgress<ChallengeAdventureFindBook>();
-        if (AdventureDisplay* display = GlobalGameObjects::AdventureDisplay())
-            display->ShowBook();
-        TutorialSystem::ShowTutorial<AdventureBookIntroduction>();
+        const AdventureDisplay* display = GlobalGameObjects::AdventureDisplay();
+        if (!display || !display->GetBook())
+            return;
+        display->GetBook()->Child(0)->setActive(false);
+        GlobalGameObjects::MessageSystem()->ShowMessage<AdventureBookIntroMessage>(std::vector<SceneObject*>{ Copy(display->GetDisplayPrefab()) });
     }
 };
 TUTORIAL(AdventureBookPurchaseSuccess)

@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Log.h"
 #include "Engine/Sound/Sound.h"
+#include "Scripts/Adventures/AdventureDisplay.h"
 #include "Scripts/Challenge/Challenge.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/GoogleAnalyticsHandler.h"
@@ -34,7 +35,11 @@ void ChallengeController::ShowChallengePopup(const ChallengePointer& challenge, 
     const Action accepted = GetChallengeAcceptedCallback(challenge, sheep, newChallenge);
     const Action refused = GetChallengeRefusedCallback(challenge, sheep);
     if (family == Type::Adventure)
-        return Helper::CallInNextFrame(accepted, *this);    // the book of adventures tells of it
+    {
+        if (AdventureDisplay* book = GlobalGameObjects::AdventureDisplay())
+            return book->ShowPopup(accepted, PopupAdventure::ShowType::kShowOnlyCurrentAdventure, -1);
+        return Helper::CallInNextFrame(accepted, *this);
+    }
 
     std::shared_ptr<PopupQueue::PopupGemChallengeParametersCommon> dialog;
     if (family == Type::GemQuest)

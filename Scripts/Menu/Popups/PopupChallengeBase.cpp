@@ -27,20 +27,20 @@ using Look = PopupConfiguration;
 
 const ComponentClass<PopupChallengeBase> PopupChallengeBase::registered = ComponentClass<PopupChallengeBase>("PopupChallengeBase").Base<Popup>();
 
-static SceneObject* Place(SceneObject* object, SceneObject* parent, Vector3 position)
+SceneObject* PopupChallengeBase::Place(SceneObject* object, SceneObject* parent, Vector3 position)
 {
     object->SetParent(parent, Keep::Local);
     object->transform()->setLocalPosition(position);
     return object;
 }
 
-static TextBox* AddText(SceneObject* parent, const char* name, const std::string& text, Material* material, Vector3 position)
+TextBox* PopupChallengeBase::AddText(SceneObject* parent, const char* name, const std::string& text, Material* material, Vector3 position)
 {
     SceneObject* carrier = Place(SceneObject::Create(name), parent, position);
     return Helper::CreateText(*SceneObject::Create("Main", carrier), material, text);
 }
 
-static SceneObject* CreatePicture(SceneObject* parent, const char* name, Sprite* sprite, float size, bool isHeight)
+SceneObject* PopupChallengeBase::CreatePicture(SceneObject* parent, const char* name, Sprite* sprite, float size, bool isHeight)
 {
     SceneObject* picture = SceneObject::Create(name, parent);
     picture->Add<SpriteRenderer>()->setSprite(sprite);
@@ -49,7 +49,7 @@ static SceneObject* CreatePicture(SceneObject* parent, const char* name, Sprite*
     return picture;
 }
 
-static void AddOverlay(SceneObject* picture, Sprite* sprite, Color color, float depth)
+void PopupChallengeBase::AddOverlay(SceneObject* picture, Sprite* sprite, Color color, float depth)
 {
     if (!sprite)
         return;
@@ -112,20 +112,26 @@ SceneObject* PopupChallengeBase::CreateDescription(Vector2 size, const Parameter
         ->PlaceOn(root, { 0, 0, -0.005f })
         ->SetColor(Look::ChallengeDescriptionBackgroundOverlayColor());
 
-    SceneObject* icon = CreatePicture(root, "Icon", parameters.TargetIcon, 0.8f * size.y, false);
+    AddTask(root, size, parameters, look->materialChallengeDescription);
+    return root;
+}
+
+void PopupChallengeBase::AddTask(SceneObject* box, Vector2 size, const Parameters& parameters, Material* textMaterial)
+{
+    SceneObject* icon = CreatePicture(box, "Icon", parameters.TargetIcon, 0.8f * size.y, false);
     icon->transform()->setLocalPosition({ size.y / 2, size.y / 2, -0.05f });
     AddOverlay(icon, parameters.OverlayIcon, parameters.OverlayColor, -0.1f);
     if (parameters.TargetAmount > 0)
     {
-        TextBox* amount = AddText(root, "TextAmount", Format("x {0}", parameters.TargetAmount), look->materialChallengeAmount, { 0.0625f * size.x, size.y, -0.075f });
+        TextBox* amount = AddText(box, "TextAmount", Format("x {0}", parameters.TargetAmount), GlobalGameObjects::PopupProvider()->materialChallengeAmount,
+            { 0.0625f * size.x, size.y, -0.075f });
         FitTextBoxInSpace(*amount, 0.25f * size.x, 0.35f * size.y, FONT_SIZE_RESOURCES);
         amount->object()->parent()->transform()->setLocalRotation(Quaternion::Euler(0, 0, 8));
     }
     std::string task = parameters.Description;
     kzutil::Language::ReplaceParams("number", std::to_string(parameters.TargetAmount), task);
-    TextBox* text = AddText(root, "TextDescription", task, look->materialChallengeDescription, { (size.x + size.y) / 2, 0.55f * size.y, -0.075f });
+    TextBox* text = AddText(box, "TextDescription", task, textMaterial, { (size.x + size.y) / 2, 0.55f * size.y, -0.075f });
     FitTextBoxInSpace(*text, 0.9f * (size.x - size.y), 0.75f * size.y, FONT_SIZE_TEXT);
-    return root;
 }
 
 // The amount stands on the left of its picture.

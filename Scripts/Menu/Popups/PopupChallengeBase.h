@@ -22,6 +22,14 @@ protected:
     static SceneObject* CreateTimeRing(int secondsLeft, int totalSeconds, float radius);
     static std::string TimeText(int secondsLeft);
 
+    // ---- what they are built of
+    static SceneObject* Place(SceneObject* object, SceneObject* parent, Vector3 position);
+    static TextBox* AddText(SceneObject* parent, const char* name, const std::string& text, Material* material, Vector3 position);
+    static SceneObject* CreatePicture(SceneObject* parent, const char* name, Sprite* sprite, float size, bool isHeight);
+    static void AddOverlay(SceneObject* picture, Sprite* sprite, Color color, float depth);
+    // What there is to do, in a box of that size: its picture, how often, and the text.
+    static void AddTask(SceneObject* box, Vector2 size, const PopupQueue::PopupGemChallengeParametersCommon& parameters, Material* textMaterial);
+
     Vector2 mPopupSize{ 2, 1.1f };
     float mPopupBorder = 0.5f;
     float mHeadLineHeight = 0.15125f;

@@ -10,6 +10,7 @@
 #include "Engine/Maths/Maths.h"
 #include "Engine/Physics/BoxCollider.h"
 #include "Engine/Text/TextBox.h"
+#include "Scripts/Adventures/AdventureDisplay.h"
 #include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/Helper.h"
@@ -55,6 +56,9 @@ PopupExperience::LevelHub::LevelHub(PopupExperience& popup, SceneObject& content
     CreateNumber();
     for (const ShopItem* item : items)
         CreateItem(*item);
+    if (const AdventureDisplay* book = GlobalGameObjects::AdventureDisplay())
+        for (const int picture : book->GetAdventurePicturesForLevel(level))
+            CreateAdventurePicture(picture);
     CreateDecoration();
     popup.mScaleAnimations.insert(popup.mScaleAnimations.end(), mNewScaleAnimations.begin(), mNewScaleAnimations.end());
 
@@ -141,6 +145,37 @@ SceneObject* PopupExperience::LevelHub::CreateItemLook(const ShopItem& item, flo
         CreateBubble(*look, "BonusBubble", Random::Float(10, 25), Random::Pick(kLight),
             Towards(angle + Random::Float(-108, 108), Random::Float(0.13f, 0.19f), -0.02f - 0.01f * static_cast<float>(i)));
     return look;
+}
+
+// A picture of the book of adventures that the player finds at about that level.
+void PopupExperience::LevelHub::CreateAdventurePicture(int index)
+{
+    constexpr float kScale = 0.25f;
+    const AdventureDisplay& book = *GlobalGameObjects::AdventureDisplay();
+    const bool isFound = index < book.adventurePicturesFound();
+    const std::optional<float> angle = GetRandomAngle();
+    if (!angle)
+        LogWarning("No free angle for picture " + std::to_string(index) + " found!");
+    const auto open = [popup = &mPopup, page = isFound ? index : book.adventurePicturesFound()] {
+        AdventureDisplay* display = GlobalGameObjects::AdventureDisplay();
+        if (!popup->CanProcessInputs() || !display || !display->BookOwned())
+            return;
+        popup->ClosePopup();
+        display->ShowPopup({}, PopupAdventure::ShowType::kShowAll, page);
+    };
+    SceneObject* button = BasicButton::CreateButton("ButtonBackground", isFound ? Look::LevelAdventurePictureUnLocked() : Look::LevelAdventurePictureLocked(), open,
+        gameObject, InputHandler::PRIORITY_HUD_POPUPS, true, 0.1f);
+    button->Add<ScrollableButton>()->scrollArea = &mScroll;
+    button->transform()->setLocalPosition(Towards(angle.value_or(0), Random::Float(0.3f, 0.4f), -0.5f));
+    button->transform()->setLocalRotation(Quaternion::Euler(0, 0, -mSlope));
+    button->transform()->setLocalScale(Vector3::one() * kScale);
+    SceneObject* number = SceneObject::Create("Number", button);
+    number->transform()->setLocalPosition({ 0, 0, -0.1f });
+    number->transform()->setLocalScale(Vector3::one() * (0.1f / kScale));
+    Helper::CreateText(*number, isFound ? Look::LevelPictureNumber() : Look::LevelTextMaterialLocked(), std::to_string(index + 1));
+    for (SceneObject* disc : { CreateBubble(*button, "OuterPicBubble", 53, Rgb(136, 195, 244), { 0, 0, 0.015f }),
+             CreateBubble(*button, "InnerPicBubble", 50, Color::white(), { 0, 0, 0.01f }) })
+        disc->transform()->setLocalScale(disc->transform()->localScale() / kScale);
 }
 
 void PopupExperience::LevelHub::CreateDecoration()

@@ -19,6 +19,7 @@ private:
     void CreateNumber();
     void CreateItem(const ShopItem& item);
     SceneObject* CreateItemLook(const ShopItem& item, float angle, bool isReached);
+    void CreateAdventurePicture(int index);
     void CreateDecoration();
     std::optional<float> GetRandomAngle();              // a free direction
 

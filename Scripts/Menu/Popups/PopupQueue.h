@@ -15,7 +15,7 @@
 #include "Engine/Maths/Vector.h"
 #include "Engine/Text/TextBox.h"
 #include "Scripts/General/StateHandler.h"
-#include "Scripts/Menu/Popups/PopupAdventure.h"
+#include "Scripts/Menu/Popups/AdventureShowType.h"
 #include "Scripts/Shop/ShopItem.h"
 
 #include <functional>
@@ -226,7 +226,7 @@ public:
     };
     struct PopupAdventureParameters : PopupGemChallengeParametersCommon
     {
-        PopupAdventure::ShowType showType = PopupAdventure::ShowType::kShowAll;
+        AdventureShowType showType = AdventureShowType::kShowAll;
         int startIndex = -1;
     };
 

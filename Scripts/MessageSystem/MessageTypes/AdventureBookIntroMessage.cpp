@@ -17,13 +17,15 @@ const ComponentClass<AdventureBookIntroMessage> AdventureBookIntroMessage::regis
 void AdventureBookIntroMessage::Initialize()
 {
     mDescription = "T_ADVENTURE_BOOK_NEW";
-    ShowBook(false);
+    SetBookVisible(false);
+    if (AdventureDisplay* display = GlobalGameObjects::AdventureDisplay())
+        display->ShowBook();
     Sound::Play("AdventureJingle");
     ItemUnlockMessage::Initialize();
 }
 
 // The one on the edge is there already. It stays unseen until the other one has reached it.
-void AdventureBookIntroMessage::ShowBook(bool visible)
+void AdventureBookIntroMessage::SetBookVisible(bool visible)
 {
     const AdventureDisplay* display = GlobalGameObjects::AdventureDisplay();
     if (display && display->GetBook() && display->GetBook()->childCount() > 0)
@@ -41,7 +43,7 @@ void AdventureBookIntroMessage::PlaceElements(SceneObject& text, SceneObject& gl
 Vector3 AdventureBookIntroMessage::GetIconTargetPosition() const
 {
     const AdventureDisplay* display = GlobalGameObjects::AdventureDisplay();
-    return display && display->GetBook() ? display->GetBook()->transform()->position() : transform()->position();
+    return display && display->GetBook() ? display->GetPositionVisible() : transform()->position();
 }
 
 Vector3 AdventureBookIntroMessage::UpdateScale(Vector3 defaultScale, float factor) const { return defaultScale * factor + Vector3::one() * (kScaleOnEdge * (1 - factor)); }
@@ -55,6 +57,6 @@ void AdventureBookIntroMessage::UpdateIcon(SceneObject& icon)
 
 void AdventureBookIntroMessage::OnMessageFinished()
 {
-    ShowBook(true);
+    SetBookVisible(true);
     TutorialSystem::ShowTutorial<AdventureBookIntroduction>();
 }

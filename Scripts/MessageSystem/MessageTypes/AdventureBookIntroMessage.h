@@ -23,5 +23,5 @@ protected:
 
 private:
     static const ComponentClass<AdventureBookIntroMessage> registered;
-    static void ShowBook(bool visible);
+    static void SetBookVisible(bool visible);
 };

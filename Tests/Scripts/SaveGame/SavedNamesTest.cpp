@@ -34,7 +34,7 @@ static constexpr struct
     { "BaseAnimationController",
         "saveEditorAnimationClip:debug saveEditorHeadAnimationClip:debug saveEditorAnimationTime:debug "
         "saveEditorHeadAnimationTime:debug flipSheep:debug saveFreezeSheep:debug" },
-    { "MapPieceInputHandler", "startPositionIsScreenPosition" },
+    { "MapPieceInputHandler", "startPositionIsScreenPosition mStartPosition" },
     { "ResourceInputHandler", "position isCollected" },
     { "BalloonModule", "mIdentifier" },
     { "TutorialBalloon", "mDescription mAnimation mXp" },

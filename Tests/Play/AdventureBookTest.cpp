@@ -1,0 +1,85 @@
+// What the book of adventures shows, and how it grows.
+#include "Engine/Core/Scenes.h"
+#include "Engine/Text/TextBox.h"
+#include "Scripts/Adventures/AdventureDisplay.h"
+#include "Scripts/Challenge/Challenge.h"
+#include "Scripts/Menu/Popups/Popup.h"
+#include "Scripts/Menu/Popups/PopupQueue.h"
+#include "Tests/Play/LivingPasture.h"
+
+class AdventureBookTest : public LivingPastureTest
+{
+protected:
+    static AdventureDisplay& Book() { return *GlobalGameObjects::AdventureDisplay(); }
+    static bool IsOpen() { return Scenes::Named("Popup_Adventure") != nullptr; }
+    bool WaitForDialog()
+    {
+        return player.WaitUntil([] { return IsOpen() && PopupQueue::GetCurrentPopup() && PopupQueue::GetCurrentPopup()->CanProcessInputs(); }, 5);
+    }
+    bool Press(const char* button)
+    {
+        return WaitForDialog() && (player.Tap(Scenes::Named(button)), player.WaitUntil([] { return !IsOpen(); }, 5));
+    }
+    static std::string Page() { return Scenes::Named("NumberCarrier")->InChildren<TextBox>()->text(); }
+};
+
+TEST_F(AdventureBookTest, IsLeafedThroughInACircle)
+{
+    Book().ShowBook();
+    Book().setAdventurePicturesFound(2);
+    player.Wait(1);
+    ChallengeController& challenges = *GlobalGameObjects::ChallengeController();
+    bool accepted = false;
+    ASSERT_TRUE(challenges.StartChallenge(ClassInfo::Find<Challenge>("ChallengeAdventureMapParrot"), nullptr, [&] { accepted = true; }));
+    ASSERT_TRUE(WaitForDialog());
+    EXPECT_FALSE(Scenes::Named("ButtonLeftArrow")) << "a new task stands alone";
+    ASSERT_TRUE(Press("ButtonConfirm"));
+    player.Wait(1);                                         // the button comes back
+    EXPECT_TRUE(accepted);
+
+    player.Tap(Book().GetBook());
+    ASSERT_TRUE(WaitForDialog());
+    std::string pages = Page();
+    for (const char* arrow : { "ButtonRightArrow", "ButtonRightArrow", "ButtonRightArrow", "ButtonLeftArrow" })
+    {
+        player.Tap(Scenes::Named(arrow));
+        player.Wait(0.3f);
+        pages += Page();
+    }
+    EXPECT_EQ(pages, "31232");
+    EXPECT_TRUE(Press("ButtonConfirm"));
+
+    Book().UnlockAdventurePicture(3);
+    ASSERT_TRUE(WaitForDialog());
+    EXPECT_EQ(Page(), "3");
+    EXPECT_FALSE(Scenes::Named("ButtonLeftArrow"));
+    EXPECT_TRUE(Press("ButtonConfirm"));
+}
+
+// The others join the newest piece, and all fly into the book.
+TEST_F(AdventureBookTest, PiecesOfTheMapFlyIntoIt)
+{
+    Book().ShowBook();
+    using enum ObjectPool::ObjectType;
+    for (const int found : { 1, 3 })
+    {
+        Book().setMapPiecesFound(found);
+        const SceneObject* piece = ObjectPool::GetInstance().GetObject(kPropMapPiece, 0, false, true, Vector3(1, 1, 4));
+        const auto seen = [&] {
+            int count = 0;
+            for (int i = 0; i < piece->childCount(); ++i)
+                count += piece->Child(i)->active();
+            return count;
+        };
+        EXPECT_EQ(seen(), 1);
+        player.Wait(1.9f);
+        EXPECT_EQ(seen(), found);
+        EXPECT_TRUE(player.WaitUntil([&] { return piece->isParked(); }, 1.6f));
+        player.Wait(1);
+        while (PopupQueue::GetCurrentPopup())               // for whoever has sheared for the last one, a picture comes with it
+        {
+            player.Back();
+            player.Wait(1);
+        }
+    }
+}
