@@ -15,7 +15,6 @@
 #include "Scripts/Interact/InputHandlers/InputModules/LongPressable.h"
 #include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ItemSelectionInputHandler.h"
 #include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ShopGamePadInputHandler.h"
-#include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/Shop/ShopHud/CategoryTab.h"
 #include "Scripts/Shop/ShopHud/ItemDescription.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
@@ -102,13 +101,10 @@ void CategorySelectionInputHandler::UpdateCategoryTabSelection()
     if (isInside)
         mBackButton->setBackIcon(ShopItemHolder::GetInstance()->GetBackIcon(parent));
     const Cheats* cheats = GlobalGameObjects::Cheats();
-    // It only leads to a dialog.
-    const bool canChooseEnvironment = PopupQueue::ClassOf<PopupEnvironmentSelection>()->Create != nullptr;
     mCurrentlyDisplayedCategories.clear();
     for (CategoryTab* tab : mCategoryTabs)
     {
-        const bool isAllowed = tab->category == Category::kCheat ? cheats && cheats->CheatsEnabled()
-                                                                 : tab->category != Category::kBackground || canChooseEnvironment;
+        const bool isAllowed = tab->category != Category::kCheat || (cheats && cheats->CheatsEnabled());
         const bool isShown = isInside ? tab->category == mCurrentCategory
                                       : isAllowed && ShopItemCategoryRelations::GetParentCategoryFor(tab->category) == Category::kNone;
         tab->object()->setActive(isShown);
