@@ -8,11 +8,11 @@
 #include "Scripts/MessageSystem/MessageSystem.h"
 #include "Scripts/MessageSystem/MessageTypes/VideoInterstitialMessage.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
-#include "Tests/Play/LivingPasture.h"
+#include "Tests/Play/CalmSky.h"
 
 namespace
 {
-class FilmsTest : public LivingPastureTest
+class FilmsTest : public CalmSkyTest
 {
 protected:
     FilmsTest() { Settings::Override("host.videos", "simulate"); }

@@ -7,6 +7,8 @@
 #include "Scripts/Menu/Popups/PopupClass.h"
 #include "Scripts/Shop/ResourceShop/UpgradeStorageSpaceLayout.h"
 
+#include <algorithm>
+
 const ComponentClass<PopupStorageIncrease> PopupStorageIncrease::registered =
     ComponentClass<PopupStorageIncrease>("PopupStorageIncrease").Base<PopupShopGrid>();
 static const PopupClass<PopupStorageIncrease> dialog(&PopupStorageIncrease::Create);
@@ -19,7 +21,9 @@ Popup* PopupStorageIncrease::Create(const PopupQueue::PopupStorageIncreaseParame
         return nullptr;
     auto* popup = SceneObject::Create("PopupStorageIncreaseParent")->Add<PopupStorageIncrease>();
     popup->mThing = parameters.resourceInputHandler;
-    popup->mGrid = As<UpgradeStorageSpaceLayout>(popup->CreateGrid("StorageIncreasePopup", parameters.resourceType, RoomBesideCounters()));
+    Vector2 room = RoomBesideCounters();
+    room.x = std::min(room.x, GetScreenWorldWidth() / 2 - 2 * UpgradeStorageSpaceLayout::GAP);      // on one side of the thing
+    popup->mGrid = As<UpgradeStorageSpaceLayout>(popup->CreateGrid("StorageIncreasePopup", parameters.resourceType, room));
     popup->transform()->setLocalScale(Vector3::one() * Config::GetAvailableScreenHeight(true));
     popup->transform()->setPosition(popup->mGrid->GetLockedPosition(*popup->mThing));
     GoogleAnalyticsHandler::LogView(GoogleAnalyticsHandler::ANALYTICS_ENTER_VIEW_INCREASE_STORAGE_POPUP);

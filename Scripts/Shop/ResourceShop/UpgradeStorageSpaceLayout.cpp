@@ -31,7 +31,6 @@ void UpgradeStorageSpaceLayout::Destroyed()
 Vector3 UpgradeStorageSpaceLayout::GetLockedPosition(const ResourceInputHandler& resourceInputHandler) const
 {
     constexpr float kDepth = -2.5f;
-    constexpr float kGap = 0.1f;                        // the thing itself stays visible
     const Camera& world = *GlobalGameObjects::CameraController()->Get<Camera>();
     const Vector3 onScreen = world.WorldToScreen(resourceInputHandler.transform()->position());
     const Vector3 thing = GlobalGameObjects::UICamera()->ScreenToWorld(onScreen);
@@ -39,5 +38,5 @@ Vector3 UpgradeStorageSpaceLayout::GetLockedPosition(const ResourceInputHandler&
     const float side = onScreen.x < static_cast<float>(Screen::Width()) / 2 ? 1 : -1;
     const Vector3 low = ScreenHelper::GetScreenLowerLeftCorner(true);
     const Vector3 high = ScreenHelper::GetScreenUpperRightCorner(true, true);
-    return { Clamp(thing.x + side * (half.x + kGap), low.x + half.x, high.x - half.x), Clamp(thing.y, low.y + half.y, high.y - half.y), kDepth };
+    return { Clamp(thing.x + side * (half.x + GAP), low.x + half.x, high.x - half.x - GAP), Clamp(thing.y, low.y + half.y, high.y - half.y - GAP), kDepth };
 }

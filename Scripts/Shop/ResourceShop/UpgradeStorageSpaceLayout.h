@@ -9,6 +9,8 @@ class ResourceInputHandler;
 class UpgradeStorageSpaceLayout : public FlexGridLayout
 {
 public:
+    static constexpr float GAP = 0.1f;                  // to the thing, which stays visible, and to the screen's edges
+
     // Beside the thing as it is seen now, towards the middle of the screen.
     Vector3 GetLockedPosition(const ResourceInputHandler& resourceInputHandler) const;
 
