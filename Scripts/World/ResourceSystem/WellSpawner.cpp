@@ -27,6 +27,8 @@ void WellSpawner::OnDeactivated()
 
 void WellSpawner::AllowResourceHarvest()
 {
+    if (!TutorialSystem::IsTutorialFinished<TutorialDrinkWater>())
+        return;                                         // first the player learns that clouds bring water
     ItemSpawner::AllowResourceHarvest();
     TutorialSystem::ShowTutorial<TutorialWell>(object());
 }
