@@ -73,13 +73,18 @@ void Tombstone::OnActivated()
     transform()->setLocalScale(Vector3::one());                 // it may have gone while it was rising
     Get<ModularInputHandler>()->BlockInput(false);
     Get<ActivateOnTap>()->RegisterActivatable(this);
+    if (TombstoneManager* manager = GlobalGameObjects::TombstoneManager())
+        manager->Register(*this);
 }
 
 void Tombstone::OnDeactivated()
 {
     Get<ActivateOnTap>()->UnregisterActivatable(this);
     if (TombstoneManager* manager = GlobalGameObjects::TombstoneManager())
+    {
         manager->SetVariationUsed(poolVariation, false, isSpecial);
+        manager->Unregister(*this);
+    }
 }
 
 void Tombstone::Init(const FlockSheep& sheep, int variation, bool special)
