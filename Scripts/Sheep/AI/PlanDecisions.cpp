@@ -105,12 +105,12 @@ bool PlanController::CheckHappyStar()
 
 bool PlanController::IsReadyToGrowWool() const
 {
-    return mSheep->wool >= FlockSheep::WOOL_MAX && mSheep->GetWoolSize() != WoolSizeController::WoolSize::kSizeMaximum;
+    return !mSheep->IsBaby() && mSheep->wool >= FlockSheep::WOOL_MAX && mSheep->GetWoolSize() != WoolSizeController::WoolSize::kSizeMaximum;
 }
 
 bool PlanController::CheckWoolGrowth()
 {
-    if (mSheep->IsBaby() || !IsReadyToGrowWool() || !TutorialSystem::IsTutorialFinished<TutorialSplitClouds>())
+    if (!IsReadyToGrowWool() || !TutorialSystem::IsTutorialFinished<TutorialSplitClouds>())
         return false;
     StartNewPlanWithState(ClassInfo::Of<StateGrowWool>());
     return true;

@@ -108,6 +108,20 @@ TEST_F(PlansTest, HappySheepGiveStarsNowAndThen)
     EXPECT_TRUE(Does<StateHappyStarGain>(sheep, 20));
 }
 
+TEST_F(PlansTest, ALambWithFullWoolRestsBetweenItsPlans)
+{
+    FlockSheep& lamb = NewLamb();
+    lamb.Get<WoolSizeController>()->SetWoolSize(WoolSizeController::WoolSize::kSizeSmall, false);
+    int resting = 0;
+    for (int i = 0; i < 600; ++i)
+    {
+        lamb.wool = FlockSheep::WOOL_MAX;
+        player.Frames(6);
+        resting += !MindOf(lamb).GetCurrentPlan();
+    }
+    EXPECT_GT(resting, 150);
+}
+
 TEST_F(PlansTest, ALambGrowsUpAndStaysWhoItIs)
 {
     FlockSheep& lamb = NewLamb();
