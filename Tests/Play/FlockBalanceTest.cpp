@@ -1,0 +1,168 @@
+// How flocks of all sizes get on: alone, with a careless player, and with a good one.
+#include "Tests/Play/Player.h"
+#include "Tests/Play/Shepherd.h"
+
+#include "Engine/Core/Random.h"
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/StatisticsManager.h"
+#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/Player/PlayerStats.h"
+#include "Scripts/Sheep/Flock/FlockManager.h"
+#include "Scripts/Sheep/SheepSpawner.h"
+#include "Scripts/World/Pasture/PastureLimitter.h"
+
+#include <gtest/gtest.h>
+
+#include <array>
+#include <map>
+#include <numeric>
+
+namespace
+{
+const std::map<std::string, Shepherd::Kind> kPlayers = {
+    { "none", Shepherd::Kind::kNone }, { "careless", Shepherd::Kind::kCareless }, { "good", Shepherd::Kind::kGood }
+};
+
+struct Figures
+{
+    float sheepMinutes = 0;
+    int alive = 0;
+    float firstDeath = 0;                       // minutes
+    std::array<int, 5> deaths{};                // by their cause
+    std::map<SheepNeeds, int> asked;            // how often a need came up
+    float bored = 0;                            // sheep-minutes, like the next two
+    float hungry = 0;
+    float thirsty = 0;
+
+    int DeathsInAll() const { return std::accumulate(deaths.begin(), deaths.end(), 0); }
+    int Starved() const { return deaths[0] + deaths[1]; }           // or died of thirst
+    int AskedInAll() const
+    {
+        int sum = 0;
+        for (const auto& [need, times] : asked)
+            sum += times;
+        return sum;
+    }
+};
+
+// A flock that just fits onto its pasture, with wool as it has grown, and a player who has come so far.
+void Settle(int sheep)
+{
+    using Side = PastureLimitter::PastureSide;
+    PastureLimitter& pasture = *GlobalGameObjects::PastureLimitter();
+    FlockManager& flock = *GlobalGameObjects::FlockManager();
+    for (int step = 0; flock.maxSheep() < sheep; ++step)
+        pasture.IncreasePasture(step % 2 ? Side::kSideLeft : Side::kSideRight, false);
+    GlobalGameObjects::PlayerStats()->SetLevel(1 + sheep / 3);
+    const SheepSpawner& places = *GlobalGameObjects::SheepSpawner();
+    for (int missing = sheep - flock.GetSheepCount(); missing > 0; --missing)
+        GlobalGameObjects::SheepSpawner()
+            ->SpawnSheep(places.GetRandomPositionInPasture(), true)
+            ->Get<WoolSizeController>()
+            ->SetWoolSize(static_cast<WoolSizeController::WoolSize>(Random::Int(1, 5)), false);
+}
+
+class Diary
+{
+public:
+    void Write(float minute)
+    {
+        constexpr float kSecond = 1 / 60.f;
+        std::map<const FlockSheep*, const SheepValue*> asking;
+        for (const FlockSheep* sheep : GlobalGameObjects::FlockManager()->mSheeps)
+        {
+            if (sheep->attentionValue && mAsking[sheep] != sheep->attentionValue)
+                ++mFigures.asked[sheep->attentionValue->need];
+            asking[sheep] = sheep->attentionValue;
+            mFigures.sheepMinutes += kSecond;
+            mFigures.bored += sheep->playValue.value() < SheepValue::LIMIT_LOW ? kSecond : 0;
+            mFigures.hungry += sheep->food.value() < SheepValue::LIMIT_LOW ? kSecond : 0;
+            mFigures.thirsty += sheep->water.value() < SheepValue::LIMIT_LOW ? kSecond : 0;
+        }
+        mAsking = asking;
+        using enum StatisticsManager::StatisticsTokenIdentifier;
+        size_t cause = 0;
+        for (const auto token : { DeathHunger, DeathThirst, DeathLightning, DeathPoison, DeathFrozen })
+            mFigures.deaths[cause++] = static_cast<int>(GlobalGameObjects::StatisticsManager()->GetStatisticsTokenByIdentifier(token)->number());
+        if (mFigures.firstDeath == 0 && mFigures.DeathsInAll() > 0)
+            mFigures.firstDeath = minute;
+        mFigures.alive = GlobalGameObjects::FlockManager()->GetSheepCount();
+    }
+    const Figures& figures() const { return mFigures; }
+
+private:
+    Figures mFigures;
+    std::map<const FlockSheep*, const SheepValue*> mAsking;
+};
+
+Figures Live(Shepherd::Kind kind, int sheep, int minutes, const std::function<void(int minute, const Figures&)>& tell = {})
+{
+    Player player;
+    EXPECT_TRUE(player.StartPlaying());
+    Settle(sheep);
+    player.Frames(2);
+    Shepherd shepherd(kind, player);
+    shepherd.BuyThings();
+    Diary diary;
+    for (int second = 0; second < minutes * 60; ++second)
+    {
+        shepherd.Watch();
+        diary.Write(static_cast<float>(second) / 60);
+        if (tell && second % 600 == 599)
+            tell(second / 60 + 1, diary.figures());
+    }
+    EXPECT_EQ(player.TakeProblems(), std::vector<std::string>());
+    return diary.figures();
+}
+
+int Number(const char* name, int otherwise)
+{
+    const char* text = std::getenv(name);
+    return text ? std::atoi(text) : otherwise;
+}
+}
+
+// A short run of each player. Lightning, poison and cold nights may still take a sheep.
+TEST(FlockBalance, ASmallFlockAsksNowAndThenAndGetsOn)
+{
+    const Figures alone = Live(Shepherd::Kind::kNone, 5, 12);
+    EXPECT_EQ(alone.Starved(), 0);
+    EXPECT_GT(alone.AskedInAll(), 3);
+    EXPECT_LT(alone.bored, alone.sheepMinutes / 10);
+}
+
+TEST(FlockBalance, ALargeFlockLivesOnWithACarelessPlayer)
+{
+    EXPECT_LE(Live(Shepherd::Kind::kCareless, 30, 8).Starved(), 1);
+}
+
+TEST(FlockBalance, AGoodPlayerKeepsALargeFlockFed)
+{
+    const Figures cared = Live(Shepherd::Kind::kGood, 30, 8);
+    EXPECT_EQ(cared.Starved(), 0);
+    EXPECT_LT(cared.hungry + cared.thirsty, cared.sheepMinutes / 20);
+}
+
+// Fills the table in FlockBalance.md, which tells how to call it.
+TEST(FlockBalance, DISABLED_FiguresForTheTable)
+{
+    const char* player = std::getenv("PLAYER");
+    const int sheep = Number("SHEEP", 30);
+    const std::string name = player ? player : "none";
+    Live(kPlayers.at(name), sheep, Number("MINUTES", 60), [&](int minute, const Figures& f) {
+        const auto part = [&](float time) { return static_cast<int>(100 * time / f.sheepMinutes + 0.5f); };
+        const auto asked = [&](SheepNeeds need) { return f.asked.contains(need) ? f.asked.at(need) : 0; };
+        std::printf("%-8s %2d sheep %3d min: %2d alive, first death %5.1f, died hunger %d thirst %d lightning %d poison %d cold %d | "
+                    "bored %d%% hungry %d%% thirsty %d%% | asks/min %.2f (eat %d drink %d play %d heat %d energy %d love %d poison %d health %d) | "
+                    "grass %d puddles %d buckets %d stones %d\n",
+            name.c_str(), sheep, minute, f.alive, static_cast<double>(f.firstDeath), f.deaths[0], f.deaths[1], f.deaths[2], f.deaths[3], f.deaths[4],
+            part(f.bored), part(f.hungry), part(f.thirsty), static_cast<double>(f.AskedInAll()) / minute, asked(SheepNeeds::kEat),
+            asked(SheepNeeds::kDrink), asked(SheepNeeds::kPlay), asked(SheepNeeds::kHeat), asked(SheepNeeds::kEnergy), asked(SheepNeeds::kLove),
+            asked(SheepNeeds::kPoison), asked(SheepNeeds::kHealth), ObjectPool::GetInstance().GetObjectCount(ObjectPool::ObjectType::kConsumableGrass),
+            ObjectPool::GetInstance().GetObjectCount(ObjectPool::ObjectType::kPuddlePuddle),
+            ObjectPool::GetInstance().GetObjectCount(ObjectPool::ObjectType::kDefaultWaterBucket),
+            ObjectPool::GetInstance().GetObjectCount(ObjectPool::ObjectType::kPropTombstone)
+                + ObjectPool::GetInstance().GetObjectCount(ObjectPool::ObjectType::kPropTombstoneSpecial));
+        std::fflush(stdout);
+    });
+}

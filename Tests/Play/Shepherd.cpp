@@ -1,0 +1,254 @@
+#include "Tests/Play/Shepherd.h"
+
+#include "Engine/Core/Random.h"
+#include "Scripts/Clouds/CloudData.h"
+#include "Scripts/Clouds/CloudSizeController.h"
+#include "Scripts/Clouds/RainController.h"
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/Items/Consumable.h"
+#include "Scripts/Items/ConsumablesSpawnManager.h"
+#include "Scripts/Items/FireController.h"
+#include "Scripts/Items/FruitTree.h"
+#include "Scripts/Items/Toys/Toy.h"
+#include "Scripts/Player/PlayerStats.h"
+#include "Scripts/Sheep/AI/PlanController.h"
+#include "Scripts/Sheep/Flock/FlockManager.h"
+#include "Scripts/Sheep/Needs/SheepNeedHandler.h"
+#include "Scripts/Sheep/SheepSpawner.h"
+#include "Scripts/Sheep/States/SheepStateMachine.h"
+#include "Scripts/Sheep/States/StateFalling.h"
+#include "Scripts/World/ResourceSystem/ItemSpawner.h"
+#include "Scripts/World/WorldConstraints.h"
+#include "Scripts/World/WorldGenerator.h"
+#include "Tests/Play/Player.h"
+
+#include <algorithm>
+
+using enum ObjectPool::ObjectType;
+
+static ObjectPool& Pool() { return ObjectPool::GetInstance(); }
+static int FlockSize() { return GlobalGameObjects::FlockManager()->GetSheepCount(); }
+
+static Vector3 FreePlace(float room)
+{
+    Vector3 place;
+    for (int i = 0; i < 50; ++i)
+    {
+        place = GlobalGameObjects::SheepSpawner()->GetRandomPositionInPasture();
+        place.y = GlobalGameObjects::WorldGenerator()->GetGroundHeight(place);
+        if (GlobalGameObjects::ConsumablesSpawnManager()->CheckPosition(place, room))
+            break;
+    }
+    return place;
+}
+
+// One of the things on the pasture: the nearest one to that place that fits.
+template <class T, class Fits>
+static T* Nearest(std::initializer_list<ObjectPool::ObjectType> types, Vector3 place, Fits fits)
+{
+    T* nearest = nullptr;
+    for (const ObjectPool::ObjectType type : types)
+        for (SceneObject* object : Pool().GetObjectsInPasture(type))
+            if (T* thing = object->Get<T>(); thing && fits(*thing)
+                && (!nearest || Distance(thing->transform()->position(), place) < Distance(nearest->transform()->position(), place)))
+                nearest = thing;
+    return nearest;
+}
+
+// ---------------------------------------------------------------- Time
+
+void Shepherd::Watch()
+{
+    mPlayer.LookAway(1);
+    mUntilNextSeeds -= 1;
+    mUntilNextHelp -= 1;
+    if (mKind == Kind::kNone || mUntilNextHelp > 0)
+        return;
+    mUntilNextHelp = mKind == Kind::kGood ? 8 : 120;
+    Help();
+}
+
+void Shepherd::BuyThings() const
+{
+    if (mKind == Kind::kNone)
+        return;
+    const int flock = FlockSize();
+    const auto buy = [](ObjectPool::ObjectType type, int count) {
+        for (int i = 0; i < count; ++i)
+            Pool().GetObject(type, 0, false, true, FreePlace(1));
+    };
+    buy(kPropTrampoline, flock > 8 ? 1 : 0);
+    buy(kPropTrampoline, flock / 20);
+    buy(kPropCampfire, flock / 10);
+    buy(kPropWell, flock / 25);
+    buy(kPropAppleTree, flock / 25);
+}
+
+// ---------------------------------------------------------------- Who needs what
+
+void Shepherd::Help()
+{
+    FlockSheep* loudest = nullptr;
+    for (FlockSheep* sheep : GlobalGameObjects::FlockManager()->mSheeps)
+        if (sheep->attentionValue && (!loudest || sheep->attentionValue->value() < loudest->attentionValue->value()))
+            loudest = sheep;
+    if (loudest)
+        Help(*loudest);
+    else
+        LookAfterPasture();
+}
+
+void Shepherd::Help(FlockSheep& sheep)
+{
+    const Vector3 place = sheep.transform()->position();
+    const auto feeds = [](const Consumable& thing) { return thing.foodValue() > 0 && thing.poisonFactor <= 0; };
+    const auto waters = [](const Consumable& thing) { return thing.waterValue() > 0; };
+    switch (sheep.attentionValue->need)
+    {
+    case SheepNeeds::kEat:
+        if (!Bring(sheep, Nearest<Consumable>({ kConsumableGrass, kConsumableClover, kFruitApple, kConsumableFlower }, place, feeds)) && !TapFruitTree())
+            LetItRain();
+        break;
+    case SheepNeeds::kDrink:
+        if (!Bring(sheep, Nearest<Consumable>({ kPuddlePuddle, kDefaultWaterBucket }, place, waters)) && !DrawWater())
+            LetItRain();
+        break;
+    case SheepNeeds::kPlay:
+    {
+        const auto isFree = [&](const Toy& toy) { return toy.CanBeUsed(place); };
+        if (!Bring(sheep, Nearest<Toy>({ kPropTrampoline }, place, isFree)))
+            Throw(sheep);
+        break;
+    }
+    case SheepNeeds::kHeat:
+        Warm(sheep);
+        break;
+    case SheepNeeds::kPoison:
+        Bring(sheep, Nearest<Consumable>({ kConsumableHerb }, place, feeds));
+        break;
+    default:
+        LookAfterPasture();                     // it sleeps, or finds somebody to love
+    }
+}
+
+void Shepherd::LookAfterPasture()
+{
+    const int plants = Pool().GetObjectCount(kConsumableGrass) + Pool().GetObjectCount(kConsumableClover);
+    if (plants < 4 + FlockSize() / 3)
+    {
+        if (mUntilNextSeeds <= 0)
+            return Sow();
+        if (!TapFruitTree())
+            LetItRain();
+    }
+    else if (Pool().GetObjectCount(kPuddlePuddle) < 2 + FlockSize() / 10)
+        LetItRain();
+    else if (!GlobalGameObjects::FlockManager()->mSheeps.empty())
+        Throw(*Random::Pick(GlobalGameObjects::FlockManager()->mSheeps));
+}
+
+// ---------------------------------------------------------------- Hands
+
+bool Shepherd::Bring(FlockSheep& sheep, Item* item) const
+{
+    auto* mind = sheep.Get<PlanController>();
+    if (!item || !mind->IsAvailable())
+        return item;
+    const Vector3 place = GlobalGameObjects::WorldConstraints()->ClampToBounds(item->transform()->position() + Vector3(1.5f, 0, -0.2f));
+    sheep.transform()->setPosition({ place.x, GlobalGameObjects::WorldGenerator()->GetGroundHeight(place), place.z });
+    if (Vector3 target; item->GetTargetPosition(mind, target))
+        mind->InterruptPlan(TargetedItem<Item>(item, target));
+    return true;
+}
+
+// At the nearest fire that burns, or at a new one.
+void Shepherd::Warm(FlockSheep& sheep) const
+{
+    const Vector3 place = sheep.transform()->position();
+    auto* fire = Nearest<FireController>({ kPropCampfire }, place, [](FireController& fire) { return fire.ActivateFire(), fire.fireIsActive(); });
+    if (!fire)
+    {
+        fire = Pool().GetObject(kPropCampfire, 0, false, true, FreePlace(1))->Get<FireController>();
+        fire->ActivateFire();
+    }
+    Bring(sheep, fire->InChildren<Item>());
+}
+
+// As it wishes, or just for fun.
+void Shepherd::Throw(FlockSheep& sheep) const
+{
+    if (!sheep.Get<PlanController>()->IsAvailable())
+        return;
+    sheep.Get<SheepNeedHandler>()->DisplayMostUrgentNeed();
+    for (int i = 0; i < 2; ++i)
+    {
+        sheep.Get<PlanController>()->StopCurrentPlan();
+        sheep.transform()->setPosition(sheep.transform()->position() + Vector3(0, 3, 0));
+        sheep.Get<SheepStateMachine>()->Force<StateFalling>([](StateFalling& fall) { fall.force = { Random::Chance(0.5f) ? 3.f : -3.f, 1, 0 }; });
+        mPlayer.LookAway(2);
+    }
+}
+
+static SceneObject* AnyRainCloud()
+{
+    std::vector<SceneObject*> clouds = Pool().GetObjectsInPasture(kCloudCloud);
+    const auto size = [](const SceneObject* cloud) { return cloud->Get<Cloud::CloudData>()->size; };
+    std::ranges::sort(clouds, std::greater(), size);
+    for (SceneObject* cloud : clouds)
+        if (cloud->Get<Cloud::CloudSizeController>()->IsRainCloud())
+            return cloud;
+    // Two smaller ones make one.
+    std::erase_if(clouds, [&](const SceneObject* cloud) { return cloud->Get<Cloud::CloudSizeController>()->IsThunderCloud(); });
+    if (clouds.size() < 2)
+        return nullptr;
+    const int gained = size(clouds[1]);
+    Pool().TryToPoolObject(clouds[1], true);
+    clouds[0]->Get<Cloud::CloudSizeController>()->IncreaseSize(gained);
+    return clouds[0]->Get<Cloud::CloudSizeController>()->IsRainCloud() ? clouds[0] : nullptr;
+}
+
+void Shepherd::LetItRain() const
+{
+    const Ref<SceneObject> cloud = AnyRainCloud();
+    for (int i = 0; i < 3 && cloud && !cloud->isParked(); ++i)
+    {
+        const Vector3 place = FreePlace(0.6f);
+        cloud->transform()->setPosition({ place.x, GlobalGameObjects::WorldConstraints()->GetCloudLayerHeight(place.z), place.z });
+        cloud->Get<Cloud::CloudData>()->userControlled = true;
+        cloud->Get<Cloud::RainController>()->StartRain(3);
+        mPlayer.LookAway(4);
+        if (cloud)
+            cloud->Get<Cloud::CloudData>()->userControlled = false;
+    }
+}
+
+bool Shepherd::TapFruitTree() const
+{
+    for (SceneObject* tree : Pool().GetObjectsInPasture(kPropAppleTree))
+        if (auto* fruits = tree->Get<FruitTree>(); fruits && !fruits->GetFruitsWithState(Fruit::FruitState::kGrown).empty())
+        {
+            while (!fruits->GetFruitsWithState(Fruit::FruitState::kGrown).empty())
+                fruits->OnTapSuccess({}, false, {});
+            return true;
+        }
+    return false;
+}
+
+bool Shepherd::DrawWater() const
+{
+    for (SceneObject* well : Pool().GetObjectsInPasture(kPropWell))
+        if (auto* water = well->Get<ItemSpawner>(); water && water->canBeHarvested())
+        {
+            water->EmitItem(well->transform()->position() + Vector3(0, 0.5f, -0.5f), 0);
+            return true;
+        }
+    return false;
+}
+
+// A bag has two seeds, and flowers give the petals for one in a while.
+void Shepherd::Sow()
+{
+    mUntilNextSeeds = 75;
+    for (int i = 0; i < 2; ++i)
+        Pool().GetObject(kConsumableGrassSeedling, 0, false, true, FreePlace(0.5f));
+}

@@ -1,0 +1,44 @@
+// Shepherd.h
+// Looks after a flock as a player does, for hours if need be: one thing at a time, and each takes its time. It plays
+// with the things themselves and not through touches, so that nothing depends on what is in view.
+#pragma once
+
+#include "Engine/Maths/Vector.h"
+#include "Scripts/ObjectPool/ObjectPool.h"
+
+class FlockSheep;
+class Item;
+class Player;
+
+class Shepherd
+{
+public:
+    enum class Kind
+    {
+        kNone,                                  // nobody is there, and nothing was ever bought
+        kCareless,                              // bought a few things, and looks after one sheep every two minutes
+        kGood,                                  // does something every eight seconds
+    };
+    Shepherd(Kind kind, Player& player) : mKind(kind), mPlayer(player) {}
+
+    void BuyThings() const;                     // what a player with room for that flock can have
+    void Watch();                               // about a second; longer when something is to do
+
+private:
+    void Help();
+    void Help(FlockSheep& sheep);
+    void LookAfterPasture();
+
+    bool Bring(FlockSheep& sheep, Item* item) const;        // carries it there; false: nothing to carry it to
+    void Warm(FlockSheep& sheep) const;
+    void Throw(FlockSheep& sheep) const;
+    void LetItRain() const;                     // holds a rain cloud over dry ground
+    bool TapFruitTree() const;
+    bool DrawWater() const;
+    void Sow();
+
+    Kind mKind;
+    Player& mPlayer;
+    float mUntilNextHelp = 0;                   // seconds
+    float mUntilNextSeeds = 0;
+};
