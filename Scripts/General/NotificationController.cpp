@@ -20,6 +20,7 @@ static constexpr int kFirstBin = NotificationController::MINIMUM_TIME_BETWEEN_NO
 static constexpr int kEarlier = NotificationController::MINUTES_EARLIER * kMinute;
 
 const ComponentClass<NotificationController> NotificationController::registered = ComponentClass<NotificationController>("NotificationController")
+    .Interface<ISavegameSerializeable>()
     .Saved("SAVEGAME_ONLY_lastGameEnd", [](const NotificationController&) { return Date::Now(); },
         [](NotificationController& self, Date date) { self._lastGameEnd = date; })
     .Saved("numberOfGameStarts", &NotificationController::numberOfGameStarts, &NotificationController::setNumberOfGameStarts);
