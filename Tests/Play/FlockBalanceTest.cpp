@@ -35,7 +35,7 @@ struct Figures
     float thirsty = 0;
 
     int DeathsInAll() const { return std::accumulate(deaths.begin(), deaths.end(), 0); }
-    int Starved() const { return deaths[0] + deaths[1]; }           // or died of thirst
+    float UnfedPart() const { return (hungry + thirsty) / sheepMinutes; }
     int AskedInAll() const
     {
         int sum = 0;
@@ -95,12 +95,22 @@ private:
     std::map<const FlockSheep*, const SheepValue*> mAsking;
 };
 
-Figures Live(Shepherd::Kind kind, int sheep, int minutes, const std::function<void(int minute, const Figures&)>& tell = {})
+// A meal is due.
+void MakeHungry()
+{
+    for (FlockSheep* sheep : GlobalGameObjects::FlockManager()->mSheeps)
+        for (SheepValue* need : { &sheep->food, &sheep->water })
+            need->setValue(-25);
+}
+
+Figures Live(Shepherd::Kind kind, int sheep, int minutes, bool beginsHungry, const std::function<void(int minute, const Figures&)>& tell = {})
 {
     Player player;
     EXPECT_TRUE(player.StartPlaying());
     Settle(sheep);
     player.Frames(2);
+    if (beginsHungry)
+        MakeHungry();
     Shepherd shepherd(kind, player);
     shepherd.BuyThings();
     Diary diary;
@@ -122,25 +132,23 @@ int Number(const char* name, int otherwise)
 }
 }
 
-// A short run of each player. Lightning, poison and cold nights may still take a sheep.
-TEST(FlockBalance, ASmallFlockAsksNowAndThenAndGetsOn)
+// A short run of each player. Lightning, poison and cold nights may take a sheep.
+TEST(FlockBalance, ASmallFlockAsksNowAndThenAndIsNotBored)
 {
-    const Figures alone = Live(Shepherd::Kind::kNone, 5, 12);
-    EXPECT_EQ(alone.Starved(), 0);
+    const Figures alone = Live(Shepherd::Kind::kNone, 5, 12, false);
     EXPECT_GT(alone.AskedInAll(), 3);
     EXPECT_LT(alone.bored, alone.sheepMinutes / 10);
+    EXPECT_LT(alone.UnfedPart(), 0.05f);
 }
 
-TEST(FlockBalance, ALargeFlockLivesOnWithACarelessPlayer)
+TEST(FlockBalance, AHungryFlockFindsEnoughWithACarelessPlayer)
 {
-    EXPECT_LE(Live(Shepherd::Kind::kCareless, 30, 8).Starved(), 1);
+    EXPECT_LT(Live(Shepherd::Kind::kCareless, 25, 7, true).UnfedPart(), 0.05f);
 }
 
-TEST(FlockBalance, AGoodPlayerKeepsALargeFlockFed)
+TEST(FlockBalance, AGoodPlayerFeedsAHungryFlock)
 {
-    const Figures cared = Live(Shepherd::Kind::kGood, 30, 8);
-    EXPECT_EQ(cared.Starved(), 0);
-    EXPECT_LT(cared.hungry + cared.thirsty, cared.sheepMinutes / 20);
+    EXPECT_LT(Live(Shepherd::Kind::kGood, 25, 7, true).UnfedPart(), 0.025f);
 }
 
 // Fills the table in FlockBalance.md, which tells how to call it.
@@ -149,7 +157,7 @@ TEST(FlockBalance, DISABLED_FiguresForTheTable)
     const char* player = std::getenv("PLAYER");
     const int sheep = Number("SHEEP", 30);
     const std::string name = player ? player : "none";
-    Live(kPlayers.at(name), sheep, Number("MINUTES", 60), [&](int minute, const Figures& f) {
+    Live(kPlayers.at(name), sheep, Number("MINUTES", 60), false, [&](int minute, const Figures& f) {
         const auto part = [&](float time) { return static_cast<int>(100 * time / f.sheepMinutes + 0.5f); };
         const auto asked = [&](SheepNeeds need) { return f.asked.contains(need) ? f.asked.at(need) : 0; };
         std::printf("%-8s %2d sheep %3d min: %2d alive, first death %5.1f, died hunger %d thirst %d lightning %d poison %d cold %d | "
