@@ -28,6 +28,7 @@
 #include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/Tutorial/TutorialDisplay.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
+#include "Scripts/World/ResourceSystem/ResourceManager.h"
 #include "Tests/Play/Player.h"
 
 #include <algorithm>
@@ -75,6 +76,8 @@ private:
     {
         if (GlobalGameObjects::PopupManager()->IsPopupOpen())
             AnswerDialog();
+        else if (PlaceablePropInputHandler::currentlyPlaced())
+            FinishPlacing();
         else if (!FollowArrow())
             DoExercises();
         mPlayer.Wait(0.5f);
@@ -118,6 +121,8 @@ private:
         for (const SpriteRenderer* part : TutorialSystem::GetTutorialDisplay()->object()->AllInChildren<SpriteRenderer>())
             if (part->object()->name() == "Arrow")
             {
+                if (ShopHud* shop = GlobalGameObjects::ShopHud(); mPlayer.PlaceOf(part->object()).x < shop->GetCurrentWidth())
+                    CloseShop();                        // which is in front of what it points at
                 Write("taps the arrow: " + Caption(*part->object()));
                 mPlayer.Tap(part->object());
                 return true;
@@ -154,6 +159,7 @@ private:
             { "TutorialFlower", [&] { CarryTo(TutorialSystem::GetTutorial<TutorialFlower>()->GetTarget()); } },
             { "TutorialPartnerMale", [&] { CarryTo(Pointed("TutorialPartnerMale")); } },
             { "TutorialPartnerFemale", [&] { CarryTo(Pointed("TutorialPartnerFemale")); } },
+            { "TutorialHeart", [&] { BringCloudTo(TutorialSystem::GetTutorial<TutorialHeart>()->GetTarget()); } },
             { "TutorialIncreasePasture", [&] { TapOn(FirstInView(kPropIncreasePastureSign)); } },
             { "TutorialPickFlowers", [&] { TapOn(Pointed("TutorialPickFlowers")); } },
             { "TutorialTree", [&] { Buy(ItemEnum::ItemTreeSeedling, Ground()); } },
@@ -234,6 +240,8 @@ private:
     }
     void CollectStars()
     {
+        if (GlobalGameObjects::ResourceManager()->IsAtResourceLimit(Resource::HappyStars))
+            return;
         for (const auto type : { kDefaultResourceStarFlying, kDefaultResourceStar })
             for (const SceneObject* star : ObjectPool::GetInstance().GetObjectsInPasture(type))
                 if (star->activeInTree())
@@ -278,8 +286,18 @@ private:
         mPlayer.Drag(mPlayer.PlaceOf(tile), place, 1);
         mPlayer.Wait(0.7f);
         if (PlaceablePropInputHandler::currentlyPlaced())
-            mPlayer.Tap(Scenes::Named("Button_Accept"));
-        mPlayer.Wait(2);
+            FinishPlacing();
+    }
+    // What is neither bought nor refused keeps the shop away.
+    void FinishPlacing()
+    {
+        for (const char* button : { "Button_Accept", "Button_Cancel" })
+            if (PlaceablePropInputHandler::currentlyPlaced() && !GlobalGameObjects::PopupManager()->IsPopupOpen())
+            {
+                Write(std::string("  taps ") + button);
+                mPlayer.Tap(Scenes::Named(button));
+                mPlayer.Wait(2);
+            }
     }
     void PressItem()
     {
@@ -307,6 +325,12 @@ private:
         Write("  sees " + std::to_string(clouds.size()) + " clouds");
         if (clouds.size() >= 2)
             mPlayer.Drag(mPlayer.PlaceOf(clouds[0]), mPlayer.PlaceOf(clouds[1]), 1);
+    }
+    void BringCloudTo(const SceneObject* heart)
+    {
+        CloseShop();
+        if (const std::vector<SceneObject*> clouds = Clouds(); heart && !clouds.empty())
+            mPlayer.Drag(mPlayer.PlaceOf(clouds[0]), mPlayer.PlaceOf(heart), 1);
     }
     void MakeRain(float seconds)
     {
@@ -353,4 +377,12 @@ TEST(LessonsTest, WhoDoesWhatTheGameSaysLearnsIt)
     EXPECT_TRUE(pupil.Learn<TutorialPlay>(5));
     EXPECT_TRUE(pupil.Learn<TutorialLongpressItem>(5));
     EXPECT_EQ(player.TakeProblems(), std::vector<std::string>());
+}
+
+// Not with every flock of chance yet: who has no heart in reach, or no stars left, waits for long.
+TEST(LessonsTest, DISABLED_TheWayLeadsToTheCampfire)
+{
+    Player player({ .lessons = true });
+    ASSERT_TRUE(player.StartPlaying());
+    EXPECT_TRUE(Pupil(player).Learn<TutorialCampfire>(60));
 }
