@@ -124,9 +124,13 @@ TEST_F(HandTest, SheepSurviveWhateverFingersDo)
     for (int finger = 0; finger < 3; ++finger)
         ScriptedInput::LiftFinger(finger);
     ScriptedInput::DetachPad(pad);
-    player.Wait(1);
-    PopupQueue::CloseCurrentPopup();                            // of the help board, when a finger came by
+    const auto closeDialogs = [&] {                             // that a finger opened when it came by
+        for (int i = 0; i < 10 && (player.Wait(1), PopupQueue::GetCurrentPopup()); ++i)
+            PopupQueue::CloseCurrentPopup();
+    };
+    closeDialogs();
     player.Wait(20);
+    closeDialogs();
     const WorldConstraints* world = GlobalGameObjects::WorldConstraints();
     const auto isBack = [&](const SceneObject* sheep) { return Distance(sheep->transform()->position(), world->ClampToBounds(sheep->transform()->position())) < 1; };
     player.WaitUntil([&] { return std::ranges::all_of(flock, isBack); }, 90);       // who was thrown far out walks back, some day

@@ -27,6 +27,7 @@ FlexGridLayout* PopupShopGrid::CreateGrid(const std::string& templateName, Resou
 
 Vector2 PopupShopGrid::RoomBesideCounters()
 {
-    const float taken = GlobalGameObjects::ResourceDisplay()->GetResourceDisplayWidth() + GlobalGameObjects::ShopHud()->GetShopExtentX();
+    const ShopHud* shop = GlobalGameObjects::ShopHud();
+    const float taken = GlobalGameObjects::ResourceDisplay()->GetResourceDisplayWidth() + (shop ? shop->GetShopExtentX() : 0);
     return { ScreenHelper::GetScreenWorldWidth() - taken, ScreenHelper::GetScreenWorldHeight(true) };
 }

@@ -66,11 +66,13 @@ void MapPieceInputHandler::OnActivated()
     mTimer = 0;
     Sound::Play("AdventureJingle");
 
-    const Camera& ui = *GlobalGameObjects::UICamera();
+    const Camera* ui = GlobalGameObjects::UICamera();
+    if (!ui)
+        return;                                             // nobody sees it
     if (!std::exchange(startPositionIsScreenPosition, true))
-        mStartPosition = ui.ScreenToWorld({ Vector2(Camera::Game()->WorldToScreen(transform()->position())), 0 });
+        mStartPosition = ui->ScreenToWorld({ Vector2(Camera::Game()->WorldToScreen(transform()->position())), 0 });
     const float free = static_cast<float>(Screen::Height()) - Config::GetAdHeight(false);
-    mTargetPosition = ui.ScreenToWorld({ static_cast<float>(Screen::Width()) / 2, free / 2, 0 });
+    mTargetPosition = ui->ScreenToWorld({ static_cast<float>(Screen::Width()) / 2, free / 2, 0 });
 }
 
 Transform& MapPieceInputHandler::Piece(int index) const { return *mMapPieces[static_cast<size_t>(index)]->transform(); }
