@@ -5,7 +5,6 @@
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Maths/Maths.h"
-#include "Scripts/Camera/CameraController.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/ScreenHelper.h"
 #include "Scripts/Interact/InputHandlers/CollectableObjects/ResourceInputHandler.h"
@@ -31,7 +30,7 @@ void UpgradeStorageSpaceLayout::Destroyed()
 Vector3 UpgradeStorageSpaceLayout::GetLockedPosition(const ResourceInputHandler& resourceInputHandler) const
 {
     constexpr float kDepth = -2.5f;
-    const Camera& world = *GlobalGameObjects::CameraController()->Get<Camera>();
+    const Camera& world = *Camera::Game();
     const Vector3 onScreen = world.WorldToScreen(resourceInputHandler.transform()->position());
     const Vector3 thing = GlobalGameObjects::UICamera()->ScreenToWorld(onScreen);
     const Vector2 half = GetSize() / 2;
