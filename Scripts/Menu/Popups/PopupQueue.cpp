@@ -58,7 +58,7 @@ bool IsPopupOpen()
 
 void PopupQueue::Enqueue(std::shared_ptr<PopupParameters> parameters, const DialogClass* dialogClass)
 {
-    if (!dialogClass->Create)
+    if (!dialogClass->Create || !GlobalGameObjects::PopupManager())         // small scenes have no dialogs
         return;
     parameters->PopupType = dialogClass;
     parameters->Provider = GlobalGameObjects::PopupProvider();
