@@ -1,0 +1,371 @@
+#include "Tests/Play/Newcomer.h"
+
+#include "Engine/Core/ClassInfo.h"
+#include "Engine/Core/Date.h"
+#include "Engine/Core/Scenes.h"
+#include "Engine/Graphics/Camera.h"
+#include "Engine/Graphics/Screen.h"
+#include "Engine/Graphics/SpriteRenderer.h"
+#include "Engine/Platform/ScriptedInput.h"
+#include "Engine/Text/TextBox.h"
+#include "Scripts/Clouds/CloudData.h"
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/ScreenshotDisplay.h"
+#include "Scripts/Interact/InputHandlers/CollectableObjects/CollectableInputHandler.h"
+#include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/CategorySelectionInputHandler.h"
+#include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ItemSelectionInputHandler.h"
+#include "Scripts/Interact/InputHandlers/ShopItemHandler/PlaceablePropInputHandler.h"
+#include "Scripts/Menu/Popups/Popup.h"
+#include "Scripts/Menu/Popups/PopupManager.h"
+#include "Scripts/Menu/Popups/PopupQueue.h"
+#include "Scripts/Sheep/Flock/FlockManager.h"
+#include "Scripts/Sheep/Flock/FlockSheep.h"
+#include "Scripts/Sheep/SheepParts/SheepParts.h"
+#include "Scripts/Shop/ShopHud/CategoryTab.h"
+#include "Scripts/Shop/ShopHud/ShopHud.h"
+#include "Scripts/Shop/ShopHud/ShopHudItem.h"
+#include "Scripts/Shop/ShopItemHolder.h"
+#include "Scripts/Tutorial/TutorialDisplay.h"
+#include "Scripts/World/ResourceSystem/ResourceManager.h"
+#include "Tests/Play/Player.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdio>
+#include <utility>
+
+using enum ObjectPool::ObjectType;
+
+Newcomer::Newcomer(Player& player) : mPlayer(player)
+{
+    mExercises = {
+        { "TutorialFeedSheep", [this] { CarrySheepTo(Pointed("TutorialFeedSheep")); } },
+        { "TutorialTurnSheep", [this] { mPlayer.Tap(Sheep()); mPlayer.Wait(2); } },
+        { "TutorialThrowSheep", [this] { Throw(); } },
+        { "TutorialRollSheep", [this] { PullTail(); } },
+        { "TutorialPlay", [this] { PullTail(); CollectStars(); } },
+        { "TutorialShop", [this] { Buy(ItemEnum::ItemBuySheep, Ground()); } },
+        { "TutorialLongpressItem", [this] { PressItem(); } },
+        { "TutorialMergeClouds", [this] { MergeClouds(); } },
+        { "TutorialPuddlesSmall", [this] { MakeRain(3); } },
+        { "TutorialPuddlesLarge", [this] { MakeRain(15); } },
+        { "TutorialDrinkWater", [this] { CarrySheepTo(TutorialSystem::GetTutorial<TutorialDrinkWater>()->GetTarget()); } },
+        { "TutorialSplitClouds", [this] { SplitCloud(); } },
+        { "TutorialWool", [this] { Buy(ItemEnum::ItemScissors, mPlayer.PlaceOf(Sheep())); } },
+        { "TutorialHat", [this] { Buy(ItemEnum::ItemHatBasecap, mPlayer.PlaceOf(Sheep())); } },
+        { "TutorialPhotoButton", [this] { mPlayer.Tap(GlobalGameObjects::ScreenshotDisplay()->GetButton()); } },
+        { "TutorialPlantFlowers", [this] { Buy(ItemEnum::ItemFlowerSeedling, Ground()); } },
+        { "TutorialFlower", [this] { CarrySheepTo(TutorialSystem::GetTutorial<TutorialFlower>()->GetTarget()); } },
+        { "TutorialPartnerMale", [this] { CarrySheepTo(Pointed("TutorialPartnerMale")); } },
+        { "TutorialPartnerFemale", [this] { CarrySheepTo(Pointed("TutorialPartnerFemale")); } },
+        { "TutorialHeart", [this] { BringCloudTo(TutorialSystem::GetTutorial<TutorialHeart>()->GetTarget()); } },
+        { "TutorialIncreasePasture", [this] { TapOn(FirstInView(kPropIncreasePastureSign)); } },
+        { "TutorialPickFlowers", [this] { TapOn(Pointed("TutorialPickFlowers")); } },
+        { "TutorialTree", [this] { Buy(ItemEnum::ItemTreeSeedling, Ground()); } },
+        { "TutorialCampfire", [this] { Buy(ItemEnum::ItemCampFire, Ground()); } },
+    };
+}
+
+bool Newcomer::PlayUntil(const std::function<bool()>& isThere, int minutes)
+{
+    const Date end = Date::Now().AddSeconds(minutes * 60);
+    while (!isThere())
+    {
+        if (Date::Now() > end)
+            return false;
+        Step();
+    }
+    return true;
+}
+
+void Newcomer::Write(const std::string& entry)
+{
+    if (entry == mLastEntry)
+        return;
+    mLastEntry = entry;
+    std::printf("%s  %s\n", Date::Now().Format("HH:mm:ss").c_str(), entry.c_str());
+    std::fflush(stdout);
+}
+
+void Newcomer::Step()
+{
+    if (GlobalGameObjects::PopupManager()->IsPopupOpen())
+        AnswerDialog();
+    else if (PlaceablePropInputHandler::currentlyPlaced())
+        FinishPlacing();
+    else if (!FollowArrow())
+        DoExercises();
+    mPlayer.Wait(0.5f);
+}
+
+// ---------------------------------------------------------------- what the game shows
+
+void Newcomer::AnswerDialog()
+{
+    mPlayer.Wait(0.7f);                             // to read it
+    const auto& asked = PopupQueue::currentlyOpenPopupParameters();
+    const Popup* dialog = PopupQueue::GetCurrentPopup();
+    if (!asked || !dialog)
+        return;
+    std::string text;
+    if (const auto* bubble = dynamic_cast<const PopupQueue::PopupSpeechbubbleParameters*>(asked.get()))
+        text = bubble->Description;
+    if (const auto* board = dynamic_cast<const PopupQueue::PopupTutorialBoardParameters*>(asked.get()))
+        text = board->Description;
+    if (const auto* challenge = dynamic_cast<const PopupQueue::PopupGemChallengeParametersCommon*>(asked.get()))
+        text = challenge->Description;
+    Write(asked->PopupType->Name() + ": " + text);
+    if (const SceneObject* bubble = Scenes::Named("Popup_Speechbubble"); bubble && bubble->activeInTree())
+        return mPlayer.Tap(bubble->FindNamed("StretchBox"));
+    for (const char* button : { "ButtonConfirm", "ButtonYes", "ButtonOK" })
+        if (const SceneObject* found = Scenes::Named(button); found && found->activeInTree())
+            return mPlayer.Tap(found);
+    Write("  closes it");
+    mPlayer.Back();
+}
+
+static std::string Caption(const SceneObject& arrow)
+{
+    const TextBox* text = arrow.parent()->parent()->InChildren<TextBox>();
+    return text ? text->text() : "";
+}
+
+// Those that only want to be tapped. Others point at what an exercise is about.
+bool Newcomer::FollowArrow()
+{
+    const bool isAsked = std::ranges::any_of(ClassInfo::List<Tutorial>(), [](ClassInfo one) {
+        const Tutorial* lesson = TutorialSystem::GetTutorial(one);
+        return lesson && lesson->GetState() == Tutorial::TutorialState::kStateHighlight;
+    });
+    if (!isAsked || std::exchange(mHasFollowed, !mHasFollowed))
+        return false;                               // others may wait for an exercise
+    for (const SpriteRenderer* part : TutorialSystem::GetTutorialDisplay()->object()->AllInChildren<SpriteRenderer>())
+        if (part->object()->name() == "Arrow")
+        {
+            if (ShopHud* shop = GlobalGameObjects::ShopHud(); mPlayer.PlaceOf(part->object()).x < shop->GetCurrentWidth())
+                CloseShop();                        // which is in front of what it points at
+            Write("taps the arrow: " + Caption(*part->object()));
+            mPlayer.Tap(part->object());
+            return true;
+        }
+    return false;
+}
+// ---------------------------------------------------------------- what it asks for
+
+void Newcomer::DoExercises()
+{
+    for (const ClassInfo one : ClassInfo::List<Tutorial>())
+    {
+        const Tutorial* lesson = TutorialSystem::GetTutorial(one);
+        if (!lesson || lesson->GetState() != Tutorial::TutorialState::kStateActive || GlobalGameObjects::PopupManager()->IsPopupOpen())
+            continue;
+        Write("practises " + one.name());
+        if (const auto exercise = mExercises.find(one.name()); exercise != mExercises.end())
+            exercise->second();
+    }
+    CollectStars();
+    mPlayer.Wait(1);
+}
+
+const SceneObject* Newcomer::Pointed(const std::string& lesson)
+{
+    return TutorialSystem::GetTutorial(ClassInfo::Find<Tutorial>(lesson))->GetHighlightedObject();
+}
+
+static Vector2 ScreenSize() { return { static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height()) }; }
+Vector2 Newcomer::Ground() { return { ScreenSize().x * 0.66f, ScreenSize().y * 0.18f }; }
+static bool IsInView(Vector2 place) { return place.x > 20 && place.x < ScreenSize().x - 20 && place.y > 20 && place.y < ScreenSize().y - 20; }
+
+// The one nearest the middle.
+const SceneObject* Newcomer::Sheep() const
+{
+    const SceneObject* nearest = nullptr;
+    const auto distance = [&](const SceneObject* sheep) { return std::abs(mPlayer.PlaceOf(sheep).x - ScreenSize().x / 2); };
+    for (const Ref<FlockSheep>& sheep : GlobalGameObjects::FlockManager()->mSheeps)
+        if (sheep && (!nearest || distance(sheep->object()) < distance(nearest)))
+            nearest = sheep->object();
+    return nearest;
+}
+
+const SceneObject* Newcomer::FirstInView(ObjectPool::ObjectType type) const
+{
+    for (const SceneObject* thing : ObjectPool::GetInstance().GetObjectsInPasture(type))
+        if (IsInView(mPlayer.PlaceOf(thing)))
+            return thing;
+    return nullptr;
+}
+
+void Newcomer::CloseShop()
+{
+    if (GlobalGameObjects::ShopHud()->shopVisible)
+    {
+        mPlayer.Back();
+        mPlayer.Wait(0.7f);
+    }
+}
+
+void Newcomer::TapOn(const SceneObject* thing)
+{
+    CloseShop();
+    if (thing)
+        mPlayer.Tap(thing);
+}
+
+void Newcomer::CarrySheepTo(const SceneObject* thing)
+{
+    CloseShop();
+    if (!thing)
+        return;
+    mPlayer.Drag(mPlayer.PlaceOf(Sheep()), mPlayer.PlaceOf(thing));
+    mPlayer.Wait(10);
+}
+
+void Newcomer::Throw()
+{
+    const Vector2 place = mPlayer.PlaceOf(Sheep());
+    mPlayer.Throw(place, place + Vector2(place.x < ScreenSize().x / 2 ? 150 : -150, 200));
+    mPlayer.Wait(4);
+}
+
+void Newcomer::PullTail()
+{
+    CloseShop();
+    const SceneObject* sheep = Sheep();
+    const auto* tail = sheep->InChildren<SheepPartTailCollider>();
+    if (!tail)
+        return;
+    const Vector2 place = Camera::Game()->WorldToScreen(tail->transform()->position());
+    mPlayer.Drag(place, place + Vector2(place.x < mPlayer.PlaceOf(sheep).x ? -180 : 180, 0));
+    mPlayer.Wait(4);
+}
+
+void Newcomer::CollectStars()
+{
+    if (GlobalGameObjects::ResourceManager()->IsAtResourceLimit(Resource::HappyStars))
+        return;
+    for (const auto type : { kDefaultResourceStarFlying, kDefaultResourceStar })
+        for (const SceneObject* star : ObjectPool::GetInstance().GetObjectsInPasture(type))
+            if (star->activeInTree())
+            {
+                Write("taps a star");
+                return mPlayer.Tap(star);
+            }
+}
+
+// ---------------------------------------------------------------- the shop
+
+bool Newcomer::OpenShop()
+{
+    const ShopHud* shop = GlobalGameObjects::ShopHud();
+    if (shop->IsShopOnScreen())
+        return true;
+    mPlayer.Tap(shop->GetChest()->FindNamed("front"));
+    return mPlayer.WaitUntil([&] { return shop->IsShopOnScreen() && !shop->IsShopMoving(); }, 3);
+}
+
+const SceneObject* Newcomer::Find(ItemEnum item)
+{
+    ShopHud* shop = GlobalGameObjects::ShopHud();
+    const ShopItem* wanted = ShopItemHolder::GetInstance()->GetItem(item);
+    if (!OpenShop())
+        return Write("  can't open the chest"), nullptr;
+    mPlayer.Wait(0.5f);
+    if (shop->GetCurrentlyShownCategory() != wanted->category)
+        mPlayer.Tap(shop->GetCategoryInputHandler()->GetCategoryTabForCategory(wanted->category)->object());
+    mPlayer.Wait(0.7f);
+    ItemSelectionInputHandler* strip = shop->GetCurrentItemSelectionInputHandler();
+    if (!strip)
+        return Write("  sees no items"), nullptr;
+    strip->ShowItem(item, false);
+    const ShopHudItem* tile = strip->GetShopHudItemForShopItem(wanted);
+    return tile ? tile->object()->FindNamed("_iconSprite") : nullptr;
+}
+
+void Newcomer::Buy(ItemEnum item, Vector2 place)
+{
+    const SceneObject* tile = Find(item);
+    if (!tile)
+        return Write("  doesn't find it in the shop");
+    mPlayer.Drag(mPlayer.PlaceOf(tile), place, 1);
+    mPlayer.Wait(0.7f);
+    if (PlaceablePropInputHandler::currentlyPlaced())
+        FinishPlacing();
+}
+// What is neither bought nor refused keeps the shop away.
+void Newcomer::FinishPlacing()
+{
+    for (const char* button : { "Button_Accept", "Button_Cancel" })
+        if (PlaceablePropInputHandler::currentlyPlaced() && !GlobalGameObjects::PopupManager()->IsPopupOpen())
+        {
+            Write(std::string("  taps ") + button);
+            mPlayer.Tap(Scenes::Named(button));
+            mPlayer.Wait(2);
+        }
+}
+
+void Newcomer::PressItem()
+{
+    if (const SceneObject* tile = Find(ItemEnum::ItemBuySheep))
+        mPlayer.Press(mPlayer.PlaceOf(tile), 1.5f);
+    mPlayer.Wait(2);
+}
+
+// ---------------------------------------------------------------- clouds
+
+std::vector<SceneObject*> Newcomer::Clouds() const
+{
+    std::vector<SceneObject*> clouds = ObjectPool::GetInstance().GetObjectsInPasture(kCloudCloud);
+    std::erase_if(clouds, [&](const SceneObject* cloud) {
+        const Vector2 place = mPlayer.PlaceOf(cloud);
+        return place.x < 150 || place.x > ScreenSize().x - 150 || place.y < ScreenSize().y / 2 || place.y > ScreenSize().y - 20;
+    });
+    std::ranges::sort(clouds, std::greater(), [](const SceneObject* cloud) { return cloud->Get<Cloud::CloudData>()->size; });
+    return clouds;
+}
+
+void Newcomer::MergeClouds()
+{
+    CloseShop();
+    const std::vector<SceneObject*> clouds = Clouds();
+    Write("  sees " + std::to_string(clouds.size()) + " clouds");
+    if (clouds.size() >= 2)
+        mPlayer.Drag(mPlayer.PlaceOf(clouds[0]), mPlayer.PlaceOf(clouds[1]), 1);
+}
+
+void Newcomer::BringCloudTo(const SceneObject* heart)
+{
+    CloseShop();
+    if (const std::vector<SceneObject*> clouds = Clouds(); heart && !clouds.empty())
+        mPlayer.Drag(mPlayer.PlaceOf(clouds[0]), mPlayer.PlaceOf(heart), 1);
+}
+
+void Newcomer::MakeRain(float seconds)
+{
+    CloseShop();
+    const std::vector<SceneObject*> clouds = Clouds();
+    if (clouds.empty())
+        return;
+    if (clouds[0]->Get<Cloud::CloudData>()->category != Cloud::SizeCategory::kRain)
+        return MergeClouds();
+    mPlayer.Press(mPlayer.PlaceOf(clouds[0]), seconds);
+    mPlayer.Wait(10);
+}
+
+void Newcomer::SplitCloud()
+{
+    CloseShop();
+    const std::vector<SceneObject*> clouds = Clouds();
+    if (clouds.empty())
+        return;
+    Vector2 finger = mPlayer.PlaceOf(clouds[0]);
+    ScriptedInput::PressFinger(0, finger);
+    mPlayer.Frames(2);
+    for (const float step : { 12.f, -12.f, 12.f, -12.f, 12.f, -12.f })
+        for (int i = 0; i < 6; ++i)
+        {
+            ScriptedInput::MoveFinger(0, finger += Vector2(step, 0));
+            mPlayer.Frames(1);
+        }
+    ScriptedInput::LiftFinger(0);
+    mPlayer.Wait(1);
+}

@@ -1,0 +1,70 @@
+// Newcomer.h
+// Somebody who plays the game for the first time and does what it says: answers its dialogs, taps where its arrows
+// point, and tries what its boards explain. It writes a diary of that.
+//
+//     Player player({ .lessons = true });
+//     ASSERT_TRUE(player.StartPlaying());
+//     EXPECT_TRUE(Newcomer(player).Learn<TutorialShop>(10));
+#pragma once
+
+#include "Engine/Maths/Vector.h"
+#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/Shop/ItemEnum.h"
+#include "Scripts/Tutorial/TutorialSystem.h"
+
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
+class Player;
+
+class Newcomer
+{
+public:
+    explicit Newcomer(Player& player);
+
+    // Plays until that is learned. False: it took more minutes.
+    template <class T> bool Learn(int minutes) { return PlayUntil(TutorialSystem::IsTutorialFinished<T>, minutes); }
+    bool PlayUntil(const std::function<bool()>& isThere, int minutes);
+    void Step();                                        // the next thing that it would do
+
+    // What it does while a lesson, or a step of the story, waits for the player.
+    void Teach(const std::string& lesson, std::function<void()> exercise) { mExercises[lesson] = std::move(exercise); }
+
+    // ---- what it can do
+    void CarrySheepTo(const SceneObject* thing);        // and gives it some time there
+    void TapOn(const SceneObject* thing);
+    void Buy(ItemEnum item, Vector2 place);             // drags it there
+    void Throw();
+    void PullTail();
+    void CollectStars();
+    void MergeClouds();
+    void MakeRain(float seconds);
+    void SplitCloud();
+    void BringCloudTo(const SceneObject* heart);
+    void CloseShop();
+
+    // ---- what it sees
+    const SceneObject* Sheep() const;                   // the one nearest the middle
+    const SceneObject* FirstInView(ObjectPool::ObjectType type) const;
+    static Vector2 Ground();                            // a free place to put something
+    static const SceneObject* Pointed(const std::string& lesson);       // what its second arrow is on
+
+    void Write(const std::string& entry);               // into the diary
+
+private:
+    void AnswerDialog();
+    bool FollowArrow();
+    void DoExercises();
+    bool OpenShop();
+    const SceneObject* Find(ItemEnum item);
+    void FinishPlacing();
+    void PressItem();
+    std::vector<SceneObject*> Clouds() const;
+
+    Player& mPlayer;
+    std::map<std::string, std::function<void()>> mExercises;
+    std::string mLastEntry;
+    bool mHasFollowed = false;                          // an arrow, just now
+};
