@@ -13,6 +13,7 @@
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/Localization/Language.h"
 #include "Scripts/Menu/MainMenuController.h"
+#include "Scripts/Tutorial/TutorialSystem.h"
 
 #include <cmath>
 #include <utility>
@@ -152,8 +153,12 @@ void ChallengeController::ListenToGemQuestTimes()
 
 void ChallengeController::OnCameraShotEnded(bool intoMenu)
 {
-    if (!intoMenu)
-        HandleNewGemQuest();
+    if (intoMenu)
+        return;
+    // Who knew everything before there were lessons hasn't heard of gem quests.
+    if (!allowGemQuests && TutorialSystem::HasLessons() && TutorialSystem::IsTutorialFinished<TutorialMushroom>())
+        AllowGemQuests();
+    HandleNewGemQuest();
 }
 
 void ChallengeController::AppPaused(bool paused)

@@ -2,12 +2,30 @@
 #include "Scripts/Animation/BaseAnimationController.h"
 #include "Scripts/Challenge/Challenge.h"
 #include "Scripts/General/NotificationController.h"
+#include "Scripts/Localization/Language.h"
 #include "Scripts/Shop/ShopItemHolder.h"
 #include "Tests/Play/LivingPasture.h"
 
 using EveryChallengeTest = LivingPastureTest;
 
 static std::unique_ptr<Challenge> New(const char* name) { return std::unique_ptr<Challenge>(ClassInfo::Find<Challenge>(name).Make<Challenge>()); }
+
+static void ExpectComplete(Challenge& challenge)
+{
+    const std::string& name = challenge.ToString();
+    challenge.GetPriority();                                    // whatever the pasture looks like, it can be asked
+    challenge.IsAvailable();
+    challenge.StartChallenge();
+    if (name != "ChallengeAdventureLevelUp")                    // without lessons there is no next chapter to reach
+        EXPECT_GE(challenge.targetAmount, 0) << name;
+    EXPECT_GE(challenge.rewardAmount, 0) << name;
+    if (name == "ChallengeDecoCategory")                        // without an environment it has nothing to ask for
+        return;
+    const std::string text = challenge.GetChallengeDescription();
+    EXPECT_TRUE(challenge.GetChallengeIcon().Icon) << name;
+    EXPECT_FALSE(text.empty() || text.starts_with("T_")) << name << ": " << text;
+    EXPECT_EQ(text.find("{name}"), std::string::npos) << name << ": " << text;
+}
 
 TEST_F(EveryChallengeTest, HasItsPictureItsWordsAndItsReward)
 {
@@ -16,22 +34,11 @@ TEST_F(EveryChallengeTest, HasItsPictureItsWordsAndItsReward)
         GlobalGameObjects::ShopItemHolder()->GetItem(item)->Unlock(false);
     const std::vector<ClassInfo> all = ClassInfo::List<Challenge>();
     EXPECT_GE(all.size(), 107u);
-    for (const ClassInfo type : all)
+    for (const char* language : { "de", "en" })
     {
-        const std::unique_ptr<Challenge> challenge(type.Make<Challenge>());
-        challenge->GetPriority();                               // whatever the pasture looks like, it can be asked
-        challenge->IsAvailable();
-        challenge->StartChallenge();
-        if (type.name() != "ChallengeAdventureLevelUp")         // without lessons there is no next chapter to reach
-            EXPECT_GE(challenge->targetAmount, 0) << type.name();
-        EXPECT_GE(challenge->rewardAmount, 0) << type.name();
-        const std::string text = challenge->GetChallengeDescription();
-        if (type.name() != "ChallengeDecoCategory")             // without an environment it has nothing to ask for
-        {
-            EXPECT_TRUE(challenge->GetChallengeIcon().Icon) << type.name();
-            EXPECT_FALSE(text.empty() || text.starts_with("T_")) << type.name() << ": " << text;
-            EXPECT_EQ(text.find("{name}"), std::string::npos) << type.name() << ": " << text;
-        }
+        kzutil::Language::Load("Localization", kzutil::Locale(language));
+        for (const ClassInfo type : all)
+            ExpectComplete(*std::unique_ptr<Challenge>(type.Make<Challenge>()));
     }
 }
 

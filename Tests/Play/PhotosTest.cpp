@@ -1,18 +1,12 @@
 // The player takes photos: what they show is recognised, and the dialog keeps and shares them.
 
-#include "Engine/Core/Scenes.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Files/Preferences.h"
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Graphics/Sprite.h"
 #include "Engine/Graphics/SpriteRenderer.h"
-#include "Scripts/Challenge/Challenge.h"
-#include "Scripts/General/ScreenshotDisplay.h"
 #include "Scripts/General/ScreenshotManager.h"
-#include "Scripts/Menu/Popups/Popup.h"
-#include "Scripts/Menu/Popups/PopupManager.h"
-#include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/Sheep/AI/PlanTalkToSheep.h"
 #include "Scripts/Sheep/AI/TalkToSheepConnector.h"
@@ -21,7 +15,7 @@
 #include "Scripts/Sheep/States/StateRoll.h"
 #include "Scripts/Tutorial/TutorialObject.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
-#include "Tests/Play/CalmSky.h"
+#include "Tests/Play/ChallengePasture.h"
 
 #include <filesystem>
 
@@ -30,43 +24,17 @@ using Findings = ScreenshotManager::Findings;
 
 namespace
 {
-class PhotosTest : public CalmSkyTest
+class PhotosTest : public ChallengePastureTest
 {
 protected:
     PhotosTest() { player.Wait(2); }                            // until the button has slid in
 
-    static bool IsDialogOpen() { return GlobalGameObjects::PopupManager()->IsPopupOpen(); }
     static SceneObject* Button() { return GlobalGameObjects::ScreenshotDisplay()->GetButton(); }
     static Vector2 SizeOf(const char* name) { return Scenes::Named(name)->Get<BoxCollider>()->bounds().size(); }
-
-    void TakePhoto()
-    {
-        player.Tap(Button());
-        ASSERT_TRUE(player.WaitUntil([] { return IsDialogOpen() && PopupQueue::GetCurrentPopup()->CanProcessInputs(); }, 3));
-    }
     void Press(const char* button)
     {
         player.Tap(Scenes::Named(button));
         player.Wait(0.5f);
-    }
-    // One that the player has accepted.
-    std::shared_ptr<Challenge> Accept(const char* challenge)
-    {
-        auto& controller = *GlobalGameObjects::ChallengeController();
-        controller.setEnabled(true);
-        const std::shared_ptr<Challenge> result = controller.StartChallenge(ClassInfo::Find<Challenge>(challenge), nullptr, {});
-        if (player.WaitUntil([] { return Scenes::Named("ButtonConfirm") && PopupQueue::GetCurrentPopup()->CanProcessInputs(); }, 2))
-            player.Tap(Scenes::Named("ButtonConfirm"));         // adventures don't ask
-        player.WaitUntil([] { return !IsDialogOpen(); }, 3);
-        player.Wait(1);
-        controller.setEnabled(false);
-        return result;
-    }
-    void CloseDialog()
-    {
-        player.Back();
-        ASSERT_TRUE(player.WaitUntil([] { return !IsDialogOpen(); }, 3));
-        player.Wait(1);                                         // the button comes back
     }
 };
 }

@@ -1,50 +1,28 @@
 // What the shop sells, at work on the pasture: each item does what its description says, and is paid.
 #include "Engine/Core/ComponentClass.h"
-#include "Engine/Core/EnumNames.h"
 #include "Engine/Graphics/Sprite.h"
 #include "Scripts/Animation/BaseAnimationController.h"
 #include "Scripts/General/StateHandler.h"
-#include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/Localization/Language.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/Menu/Popups/PopupYesNoPriceText.h"
 #include "Scripts/Sheep/States/StateSleeping.h"
 #include "Scripts/Shop/DiscountManager.h"
 #include "Scripts/Shop/ShopItemCategoryRelations.h"
-#include "Scripts/Shop/ShopItemHolder.h"
-#include "Scripts/Shop/ShopItems/ItemPlaceable.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"
-#include "Scripts/World/ResourceSystem/ResourceManager.h"
-#include "Tests/Play/LivingPasture.h"
+#include "Tests/Play/ShopInHand.h"
 
 using enum ItemEnum;
 using Category = ShopItem::ShopItemCategory;
 
-class ShopItemsTest : public LivingPastureTest
+class ShopItemsTest : public LivingPastureTest, protected ShopInHand
 {
 protected:
-    static ShopItemHolder& Shop() { return *GlobalGameObjects::ShopItemHolder(); }
-    static ShopItem& Item(ItemEnum item)
-    {
-        Shop().GetItem(item)->Unlock(false);
-        return *Shop().GetItem(item);
-    }
-    static void Use(ItemEnum item, const FlockSheep& sheep) { Item(item).ActivateItem(sheep.GetInputHandler(), false); }
-    static int Held(Resource resource) { return GlobalGameObjects::ResourceManager()->ResourceAmounts().at(resource); }
-    static int Worth() { return Held(Resource::HappyStars) + Held(Resource::Wool) + Held(Resource::Wood) + Held(Resource::Petal) + Held(Resource::Gem); }
-    static void FillPurse()
-    {
-        for (const Resource resource : MembersOf<Resource>())
-            GlobalGameObjects::ResourceManager()->AddResource(resource, 100, false);
-    }
-    // As the placement does it, with something else in the player's hand. How many of them there are then.
+    // How many more of them there are then.
     int Place(ItemEnum item, ObjectPool::ObjectType type, Vector3 spot = { 0, 0, 4 })
     {
         const int before = ObjectPool::GetInstance().GetObjectCount(type);
-        SceneObject* preview = SceneObject::Create("Preview");
-        preview->transform()->setPosition(spot);
-        static_cast<ItemPlaceable&>(Item(item)).ActivateItem(preview->Add<ModularInputHandler>(), [&] { ++accepted; }, [&] { ++declined; });
-        Destroy(preview);
+        PutDown(item, spot, [&] { ++accepted; }, [&] { ++declined; });
         player.Frames(5);
         return ObjectPool::GetInstance().GetObjectCount(type) - before;
     }
