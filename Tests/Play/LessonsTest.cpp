@@ -7,7 +7,7 @@
 
 TEST(LessonsTest, WhoDoesWhatTheGameSaysLearnsIt)
 {
-    Player player({ .lessons = true });
+    Player player({ .window = Newcomer::HasAlbum(), .lessons = true });
     ASSERT_TRUE(player.StartPlaying());
     Newcomer newcomer(player);
     EXPECT_TRUE(newcomer.Learn<TutorialRollSheep>(5));
@@ -19,7 +19,7 @@ TEST(LessonsTest, WhoDoesWhatTheGameSaysLearnsIt)
 // Not with every flock of chance yet: who has no heart in reach, or no stars left, waits for long.
 TEST(LessonsTest, DISABLED_TheWayLeadsToTheCampfire)
 {
-    Player player({ .lessons = true });
+    Player player({ .window = Newcomer::HasAlbum(), .lessons = true });
     ASSERT_TRUE(player.StartPlaying());
     EXPECT_TRUE(Newcomer(player).Learn<TutorialCampfire>(60));
 }

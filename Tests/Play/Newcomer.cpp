@@ -2,6 +2,7 @@
 
 #include "Engine/Core/ClassInfo.h"
 #include "Engine/Core/Date.h"
+#include "Engine/Core/Numbers.h"
 #include "Engine/Core/Scenes.h"
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/Screen.h"
@@ -32,6 +33,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
+#include <cstdlib>
 #include <utility>
 
 using enum ObjectPool::ObjectType;
@@ -47,7 +49,7 @@ Newcomer::Newcomer(Player& player) : mPlayer(player)
         { "TutorialShop", [this] { Buy(ItemEnum::ItemBuySheep, Ground()); } },
         { "TutorialLongpressItem", [this] { PressItem(); } },
         { "TutorialMergeClouds", [this] { MergeClouds(); } },
-        { "TutorialPuddlesSmall", [this] { MakeRain(3); } },
+        { "TutorialPuddlesSmall", [this] { MakeRain(0); } },
         { "TutorialPuddlesLarge", [this] { MakeRain(15); } },
         { "TutorialDrinkWater", [this] { CarrySheepTo(TutorialSystem::GetTutorial<TutorialDrinkWater>()->GetTarget()); } },
         { "TutorialSplitClouds", [this] { SplitCloud(); } },
@@ -58,6 +60,7 @@ Newcomer::Newcomer(Player& player) : mPlayer(player)
         { "TutorialFlower", [this] { CarrySheepTo(TutorialSystem::GetTutorial<TutorialFlower>()->GetTarget()); } },
         { "TutorialPartnerMale", [this] { CarrySheepTo(Pointed("TutorialPartnerMale")); } },
         { "TutorialPartnerFemale", [this] { CarrySheepTo(Pointed("TutorialPartnerFemale")); } },
+        { "TutorialLove", [this] { BringTogether(); } },
         { "TutorialHeart", [this] { BringCloudTo(TutorialSystem::GetTutorial<TutorialHeart>()->GetTarget()); } },
         { "TutorialIncreasePasture", [this] { TapOn(FirstInView(kPropIncreasePastureSign)); } },
         { "TutorialPickFlowers", [this] { TapOn(Pointed("TutorialPickFlowers")); } },
@@ -74,17 +77,30 @@ bool Newcomer::PlayUntil(const std::function<bool()>& isThere, int minutes)
         if (Date::Now() > end)
             return false;
         Step();
+        NoteWhatIsLearned();
     }
     return true;
 }
+
+void Newcomer::NoteWhatIsLearned()
+{
+    for (const ClassInfo one : ClassInfo::List<Tutorial>())
+        if (TutorialSystem::IsTutorialFinished(one) && mLearned.insert(one.name()).second)
+            Write("has learned " + one.name());
+}
+
+bool Newcomer::HasAlbum() { return std::getenv("ALBUM") != nullptr; }
 
 void Newcomer::Write(const std::string& entry)
 {
     if (entry == mLastEntry)
         return;
     mLastEntry = entry;
-    std::printf("%s  %s\n", Date::Now().Format("HH:mm:ss").c_str(), entry.c_str());
+    const std::string time = Date::Now().Format("HH:mm:ss");
+    std::printf("%s  %s\n", time.c_str(), entry.c_str());
     std::fflush(stdout);
+    if (HasAlbum())
+        mPlayer.SavePicture(Format("{0}/{1} {2}.png", std::getenv("ALBUM"), time, ++mPictures));
 }
 
 void Newcomer::Step()
@@ -239,6 +255,29 @@ void Newcomer::PullTail()
     mPlayer.Wait(4);
 }
 
+// Two who are in love. Without any it gives flowers to those who are near.
+void Newcomer::BringTogether()
+{
+    CloseShop();
+    const FlockSheep* first = nullptr;
+    for (const Ref<FlockSheep>& sheep : GlobalGameObjects::FlockManager()->mSheeps)
+    {
+        if (!sheep || sheep->IsBaby() || sheep->love.value() >= SheepValue::LIMIT_LOW)
+            continue;
+        if (!first)
+            first = sheep;
+        else if (first->gender() != sheep->gender())
+        {
+            Write("  carries " + first->Name() + " to " + sheep->Name());
+            const Vector2 place = mPlayer.PlaceOf(sheep->object());
+            mPlayer.Drag(mPlayer.PlaceOf(first->object()), place + Vector2(place.x < ScreenSize().x / 2 ? 90 : -90, 0), 1);
+            return mPlayer.Wait(20);
+        }
+    }
+    Write("  sees no couple");
+    CarrySheepTo(FirstInView(kConsumableFlower));
+}
+
 void Newcomer::CollectStars()
 {
     if (GlobalGameObjects::ResourceManager()->IsAtResourceLimit(Resource::HappyStars))
@@ -291,16 +330,25 @@ void Newcomer::Buy(ItemEnum item, Vector2 place)
     if (PlaceablePropInputHandler::currentlyPlaced())
         FinishPlacing();
 }
-// What is neither bought nor refused keeps the shop away.
+// Where something else stands, it tries the ground beside. What is neither bought nor refused keeps the shop away.
 void Newcomer::FinishPlacing()
 {
-    for (const char* button : { "Button_Accept", "Button_Cancel" })
-        if (PlaceablePropInputHandler::currentlyPlaced() && !GlobalGameObjects::PopupManager()->IsPopupOpen())
-        {
-            Write(std::string("  taps ") + button);
-            mPlayer.Tap(Scenes::Named(button));
-            mPlayer.Wait(2);
-        }
+    const auto isAsked = [] { return PlaceablePropInputHandler::currentlyPlaced() && !GlobalGameObjects::PopupManager()->IsPopupOpen(); };
+    for (const float x : { 0.f, 0.5f, 0.35f, 0.75f, 0.2f, 0.6f })
+    {
+        if (!isAsked())
+            return;
+        if (x > 0)
+            mPlayer.Drag(mPlayer.PlaceOf(PlaceablePropInputHandler::currentlyPlaced()), { ScreenSize().x * x, Ground().y }, 1);
+        Write("  puts it there");
+        mPlayer.Tap(Scenes::Named("Button_Accept"));
+        mPlayer.Wait(1);
+    }
+    if (!isAsked())
+        return;
+    Write("  finds no place for it");
+    mPlayer.Tap(Scenes::Named("Button_Cancel"));
+    mPlayer.Wait(1);
 }
 
 void Newcomer::PressItem()
@@ -339,7 +387,8 @@ void Newcomer::BringCloudTo(const SceneObject* heart)
         mPlayer.Drag(mPlayer.PlaceOf(clouds[0]), mPlayer.PlaceOf(heart), 1);
 }
 
-void Newcomer::MakeRain(float seconds)
+// Holds a rain cloud until the ground below is wet, and lets it rain on for a while, or pushes the cloud away.
+void Newcomer::MakeRain(float longer)
 {
     CloseShop();
     const std::vector<SceneObject*> clouds = Clouds();
@@ -347,8 +396,20 @@ void Newcomer::MakeRain(float seconds)
         return;
     if (clouds[0]->Get<Cloud::CloudData>()->category != Cloud::SizeCategory::kRain)
         return MergeClouds();
-    mPlayer.Press(mPlayer.PlaceOf(clouds[0]), seconds);
-    mPlayer.Wait(10);
+    const auto countPuddles = [] { return ObjectPool::GetInstance().GetObjectsInPasture(kPuddlePuddle).size(); };
+    const size_t before = countPuddles();
+    const Vector2 place = mPlayer.PlaceOf(clouds[0]);
+    ScriptedInput::PressFinger(0, place);
+    const bool isWet = mPlayer.WaitUntil([&] { return countPuddles() > before; }, 12);
+    Write(isWet ? "  sees a puddle" : "  sees no puddle");
+    mPlayer.Wait(longer);
+    for (int i = 1; longer <= 0 && i <= 20; ++i)
+    {
+        ScriptedInput::MoveFinger(0, place + Vector2(static_cast<float>(place.x < ScreenSize().x / 2 ? i : -i) * 15, 0));
+        mPlayer.Frames(1);
+    }
+    ScriptedInput::LiftFinger(0);
+    mPlayer.Wait(longer > 0 ? 2 : 10);
 }
 
 void Newcomer::SplitCloud()

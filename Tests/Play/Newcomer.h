@@ -14,6 +14,7 @@
 
 #include <functional>
 #include <map>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -38,9 +39,10 @@ public:
     void Buy(ItemEnum item, Vector2 place);             // drags it there
     void Throw();
     void PullTail();
+    void BringTogether();
     void CollectStars();
     void MergeClouds();
-    void MakeRain(float seconds);
+    void MakeRain(float longer);                       // seconds; 0 makes a small puddle
     void SplitCloud();
     void BringCloudTo(const SceneObject* heart);
     void CloseShop();
@@ -52,8 +54,10 @@ public:
     static const SceneObject* Pointed(const std::string& lesson);       // what its second arrow is on
 
     void Write(const std::string& entry);               // into the diary
+    static bool HasAlbum();                             // the environment names a folder, ALBUM, for a picture with each entry
 
 private:
+    void NoteWhatIsLearned();
     void AnswerDialog();
     bool FollowArrow();
     void DoExercises();
@@ -65,6 +69,8 @@ private:
 
     Player& mPlayer;
     std::map<std::string, std::function<void()>> mExercises;
+    std::set<std::string> mLearned;
     std::string mLastEntry;
+    int mPictures = 0;
     bool mHasFollowed = false;                          // an arrow, just now
 };
