@@ -1,6 +1,8 @@
 #include "AdManager/AdManager.h"
 
+#include "AdManager/AdConnectorJava.h"
 #include "CoreFramework/NativeMessageHandler.h"
+#include "CoreFramework/PluginRegistry.h"
 
 using namespace kzutil;
 using namespace kzinternal;
@@ -20,6 +22,14 @@ public:
         NativeMessageHandler::FireNativeCallback(AdManager::Instance()->GetReceiverId(), CALLBACK_FIRE_ON_AD_FAILED, ModuleIdentifier, { noFill });
     }
 };
+
+const PluginAttribute plugin(12, [] {
+    PluginRegistry::RegisterModuleType(
+        { "admob", [](const std::string& moduleIdentifier, const std::string& moduleType) {
+             return std::make_unique<AdConnectorJava>(moduleIdentifier, moduleType, "com.kz.framework.AdBackendAdmob");
+         } },
+        ClassInfo::Of<AdManager>());
+});
 }
 
 void AdManager::RequestAd(const std::string& moduleIdentifier)

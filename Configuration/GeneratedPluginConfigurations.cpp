@@ -9,20 +9,32 @@ using namespace kzinternal;
 
 namespace
 {
+// What this game does without has a switch: the setting "services." and that name.
 struct Module
 {
     const char* manager;
     const char* identifier;
     const char* type;
     ServiceManager::BackendData data;
+    const char* service = nullptr;              // its switch; none: always on
+    const char* typeWhenOff = nullptr;          // none: there's no such module then
 };
 const Module kModules[] = {
     { "CloudStorageManager", "DefaultModule", "googleplay",
         { { "googleplay.request.cloud.api", "true" }, { "googleplay.request.game.api", "true" }, { "googleplay.debug.logs", "false" } } },
     { "SocialGamingManager", "DefaultModule", "googleplay",
         { { "googleplay.request.cloud.api", "true" }, { "googleplay.request.game.api", "true" }, { "googleplay.debug.logs", "false" } } },
-    { "DialogManager", "FacebookDialog", "facebook", {} },
-    { "DialogManager", "RateMeDialog", "rateme", { { "rateme.debug.logs", "false" } } },
+    { "DialogManager", "FacebookDialog", "facebook", {}, "dialogs", "dummy" },
+    { "DialogManager", "RateMeDialog", "rateme", { { "rateme.debug.logs", "false" } }, "dialogs", "dummy" },
+    { "AdManager", "AdmobDFP", "admob", {}, "banner" },
+    { "InterstitialManager", "VideoInterstitials", "metaconfig",
+        { { "backend.0", "AdColonyInterstitials" }, { "backend.1", "AdmobInterstitials" }, { "backend.2", "ChartboostInterstitials" } }, "interstitials" },
+    { "InterstitialManager", "AdColonyInterstitials", "adcolony", {}, "interstitials" },
+    { "InterstitialManager", "AdmobInterstitials", "admob", {}, "interstitials" },
+    { "InterstitialManager", "ChartboostInterstitials", "chartboost", {}, "interstitials" },
+    { "InterstitialManager", "AdColonyRewarded", "adcolony", { { "reward", "1" } }, "interstitials" },
+    { "InterstitialManager", "AdColonyDoubleDaily", "adcolony", { { "reward", "1" } }, "interstitials" },
+    { "InterstitialManager", "AdColonyXpBoost", "adcolony", { { "reward", "1" } }, "interstitials" },
 };
 
 // The number of an achievement is its place here. Those of one step are unlocked in one go.
@@ -67,14 +79,19 @@ void GeneratedPluginConfigurations::Read(const std::string& managerName, Service
 {
     for (const Module& module : kModules)
     {
-        if (managerName != module.manager)
+        const bool isOn = !module.service || Settings::Flag(std::string("services.") + module.service, false);
+        const char* type = isOn ? module.type : module.typeWhenOff;
+        if (managerName != module.manager || !type)
             continue;
-        manager.CreateModule(module.identifier, module.type);
+        manager.CreateModule(module.identifier, type);
         for (const auto& [key, value] : module.data)
             manager.SetBackendData(module.identifier, key, value);
     }
     if (managerName == "SocialGamingManager")
         AddAchievements(manager);
     if (managerName == "DialogManager")
+    {
         manager.SetBackendData("FacebookDialog", "facebook.like.url", Config::COMPANY_FACEBOOK_URL());
+        manager.SetBackendData("RateMeDialog", "rateme.url", Config::RATE_ME_URL());
+    }
 }

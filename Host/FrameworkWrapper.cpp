@@ -45,7 +45,7 @@ std::string FrameworkWrapper::getVendorName()
 {
     std::string vendor;
     Files::ReadText("/sys/class/dmi/id/sys_vendor", vendor);
-    return Text::Trim(vendor);
+    return Settings::Text("host.vendor", Text::Trim(vendor));
 }
 
 std::string FrameworkWrapper::getExternalStorageDirectory()

@@ -1,9 +1,5 @@
-// The native library's adverts. Nobody sells any here: a still picture stands for each, and the player gets
-// the reward all the same. Settings: "host.videos" is "simulate" or "fail"; "host.videos.loading" and
-// "host.videos.length" say how many seconds they take.
-#include "Engine/Assets/Assets.h"
-#include "Engine/Core/SceneObject.h"
-#include "Engine/Files/Preferences.h"
+// The native library's adverts. The player gets the reward for a still picture, too.
+#include "Host/Advert.h"
 #include "Host/NativeLibrary.h"
 
 #include <map>
@@ -39,7 +35,7 @@ void AnswerAfter(double seconds, Answer answer, const MessageArguments& argument
 
 void Fail(double seconds, Answer answer, const std::string& item) { AnswerAfter(seconds, answer, { item, kInvalidRequest, "There's no advert for " + item }); }
 
-bool IsOffered(const std::string& item) { return Settings::Text("host.videos", "simulate") != "fail" && sAdverts.rewards.contains(item); }
+bool IsOffered(const std::string& item) { return Advert::AreThereAny() && sAdverts.rewards.contains(item); }
 
 void Initialise(int receiver)
 {
@@ -54,7 +50,7 @@ void CreateBackend(const char* item, const char*) { sAdverts.rewards[item] = sAd
 void Request(const char* text)
 {
     const std::string item = text;
-    const double seconds = Settings::Int("host.videos.loading", 1);
+    const double seconds = Advert::LoadingSeconds();
     if (!IsOffered(item))
         return Fail(seconds, kLoadFailed, item);
     NativeLibrary::After(seconds, [=] {
@@ -69,13 +65,7 @@ void Show(const char* text)
     if (!IsOffered(item) || sAdverts.loaded.erase(item) == 0)
         return Fail(0, kShowFailed, item);
     AnswerAfter(0, kShowStarted, { item });
-    SceneObject* still = Assets::Resource<SceneObject>("Prefabs/Advert");
-    const Ref<SceneObject> picture = still ? Copy(still) : nullptr;
-    NativeLibrary::After(Settings::Int("host.videos.length", 3), [=] {
-        if (picture)
-            Destroy(picture);
-        NativeLibrary::Answer(sAdverts.receiver, kShowCompleted, "", { item, sAdverts.rewards[item] });
-    });
+    Advert::Show([item] { NativeLibrary::Answer(sAdverts.receiver, kShowCompleted, "", { item, sAdverts.rewards[item] }); });
 }
 
 const NativeLibrary::Entry entries[] = {

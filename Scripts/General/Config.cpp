@@ -94,6 +94,7 @@ std::string Config::COMPANY_GOOGLE_PLUS_URL() { return Page("google-plus"); }
 std::string Config::COMPANY_YOUTUBE_URL() { return Page("youtube"); }
 std::string Config::COMPANY_INSTAGRAM_URL() { return Page("instagram"); }
 std::string Config::COMPANY_TWITTER_URL() { return Page("twitter"); }
+std::string Config::RATE_ME_URL() { return Page("rate"); }
 
 // ---------------------------------------------------------------- Choices of the player
 

@@ -26,6 +26,7 @@ public:
     static std::string COMPANY_YOUTUBE_URL();
     static std::string COMPANY_INSTAGRAM_URL();
     static std::string COMPANY_TWITTER_URL();
+    static std::string RATE_ME_URL();
 
     static constexpr const char* SOCIAL_GAMING_MODULE_IDENTIFIER = "DefaultModule";
     static constexpr const char* MORE_GAMES_MODULE_IDENTIFIER = "DefaultModule";

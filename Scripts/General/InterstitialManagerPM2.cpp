@@ -10,6 +10,7 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/GoogleAnalyticsHandler.h"
 #include "Scripts/General/Helper.h"
+#include "Scripts/General/InterstitialDelegate.h"
 #include "Scripts/General/RealTimesystem.h"
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/Interact/InputHandlers/InputModules/Balloons/RewardedVideoBalloon.h"
@@ -67,6 +68,8 @@ InterstitialManagerPM2::Film& InterstitialManagerPM2::FilmOf(const std::string& 
 void InterstitialManagerPM2::Request(Film& film)
 {
     film.isLoaded = false;
+    if (InterstitialDelegate::RequestInterstitial(film.item))
+        return;
     const Ref<InterstitialManagerPM2> self = this;
     InterstitialManager::Instance().RequestInterstitial(
         film.item,
@@ -88,12 +91,15 @@ bool InterstitialManagerPM2::Show(Film& film)
     film.isLoaded = false;
     if (SaveGameManager* saves = GlobalGameObjects::SaveGameManager())
         saves->TryToAutosave();
+    Analytics::LogView(Analytics::ANALYTICS_ENTER_VIEW_INTERSTITIAL);
+    if (InterstitialDelegate::ShowInterstitial(film.item))
+        return true;
     const Ref<InterstitialManagerPM2> self = this;
     InterstitialManager::Instance().ShowInterstitial(
         film.item,
-        [self](const std::string&) {
+        [self](const std::string& item) {
             if (self)
-                self->OnShowStarted();
+                self->OnShowStarted(item);
         },
         [self](const std::string& item, InterstitialManager::InterstitialError, const std::string&) {
             if (self)
@@ -103,7 +109,6 @@ bool InterstitialManagerPM2::Show(Film& film)
             if (self)
                 self->OnShowCompleted(item, reward);
         });
-    Analytics::LogView(Analytics::ANALYTICS_ENTER_VIEW_INTERSTITIAL);
     return true;
 }
 
@@ -139,7 +144,7 @@ void InterstitialManagerPM2::OnFailed(const std::string& item)
     RequestGemFilmAfter(FAILED_INTERSTITIAL_DELAY);
 }
 
-void InterstitialManagerPM2::OnShowStarted()
+void InterstitialManagerPM2::OnShowStarted(const std::string&)
 {
     if (!std::exchange(mHasPaused, true))
         Config::PauseGame(true, 0);

@@ -30,6 +30,12 @@ public:
 
     void ShowInterstitial();                            // the bar has run out
 
+    // ---- what the service says of a film
+    void OnLoaded(const std::string& item);
+    void OnFailed(const std::string& item);             // to load, or to be shown
+    void OnShowStarted(const std::string& item);
+    void OnShowCompleted(const std::string& item, int reward);
+
 protected:
     void Start() override;
 
@@ -47,10 +53,6 @@ private:
     void Request(Film& film);
     Film& FilmOf(const std::string& item);
     bool Show(Film& film);                              // false: it will come later
-    void OnLoaded(const std::string& item);
-    void OnFailed(const std::string& item);
-    void OnShowStarted();
-    void OnShowCompleted(const std::string& item, int reward);
     void ReleasePause();
 
     // ---- the balloon

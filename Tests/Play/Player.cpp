@@ -67,9 +67,11 @@ void Player::Begin()
     Files::SetDataFolder(mStart.dataFolder);
     Settings::Reload();
     // No test opens a browser: the log tells which page it would have shown.
-    for (const char* page : { "facebook", "youtube", "twitter", "instagram" })
+    for (const char* page : { "facebook", "youtube", "twitter", "instagram", "rate" })
         Settings::Override(std::string("page.") + page, page);
     Settings::Override("host.videos", "fail");          // no balloon with a film flies into the way
+    for (const auto& [key, value] : mStart.settings)
+        Settings::Override(key, value);
     Preferences::Reload();
     Random::Seed(mStart.seed);
     Date::SetNow(Date(2026, 6, 15, mStart.hour));

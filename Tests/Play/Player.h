@@ -11,6 +11,7 @@
 #include "Tests/TestSeed.h"
 
 #include <functional>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -31,6 +32,7 @@ public:
         bool window = false;                    // a real picture; needs a display or the offscreen driver
         bool lessons = false;                   // else a new game begins with everything learned
         bool development = false;               // with the developers' windows and cheats
+        std::map<std::string, std::string> settings = {};       // for every start with these folders
     };
     explicit Player(const Start& start);
     Player() : Player(Start()) {}
