@@ -162,6 +162,25 @@ static void TakePadButton(const SDL_ControllerButtonEvent& event)
                                                    held(SDL_CONTROLLER_BUTTON_DPAD_UP) - held(SDL_CONTROLLER_BUTTON_DPAD_DOWN) });
 }
 
+// The system often names only the model. Whoever shows pictures of the buttons wants to know the make.
+static std::string NameOf(int place, bool recognised)
+{
+    const char* given = recognised ? SDL_GameControllerNameForIndex(place) : SDL_JoystickNameForIndex(place);
+    const std::string name = given ? given : "";
+    switch (recognised ? SDL_GameControllerTypeForIndex(place) : SDL_CONTROLLER_TYPE_UNKNOWN)
+    {
+    case SDL_CONTROLLER_TYPE_XBOX360:
+    case SDL_CONTROLLER_TYPE_XBOXONE:
+        return "Xbox: " + name;
+    case SDL_CONTROLLER_TYPE_PS3:
+    case SDL_CONTROLLER_TYPE_PS4:
+    case SDL_CONTROLLER_TYPE_PS5:
+        return "PlayStation: " + name;
+    default:
+        return name;
+    }
+}
+
 // Opened once and closed when it is pulled out. Unknown makes serve with their raw axes and buttons only.
 static void OpenPad(int place)
 {
@@ -171,8 +190,7 @@ static void OpenPad(int place)
     const bool recognised = SDL_IsGameController(place);
     if (recognised ? !SDL_GameControllerOpen(place) : !SDL_JoystickOpen(place))
         return LogWarning(std::string("A pad can't be used: ") + SDL_GetError());
-    const char* name = recognised ? SDL_GameControllerNameForIndex(place) : SDL_JoystickNameForIndex(place);
-    PadSystem::Attach(id, name ? name : "", recognised);
+    PadSystem::Attach(id, NameOf(place, recognised), recognised);
 }
 
 static void ClosePad(SDL_JoystickID id)
@@ -186,6 +204,7 @@ static void ClosePad(SDL_JoystickID id)
 
 void OpenConnectedPads()
 {
+    SDL_SetHint(SDL_HINT_GAMECONTROLLER_USE_BUTTON_LABELS, "0");        // the lower button is the lower one on every make
     if (SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER) != 0)
         return LogWarning(std::string("No pads: ") + SDL_GetError());
     for (int place = 0; place < SDL_NumJoysticks(); ++place)

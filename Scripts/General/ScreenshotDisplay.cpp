@@ -13,6 +13,7 @@
 #include "Scripts/Interact/InputHandlers/InputHandler.h"
 #include "Scripts/Interact/InputHandlers/InputModules/MoveCamera.h"
 #include "Scripts/Menu/BasicButton.h"
+#include "Scripts/Menu/GamePadButtonHint.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 
 #include <algorithm>
@@ -29,6 +30,8 @@ void ScreenshotDisplay::Start()
     mButton->Add<MoveCamera>();                 // also from here
     const float scale = 0.3f * ScreenData::densityScale();
     mButton->transform()->setLocalScale(Vector3::one() * scale);
+    GamePadButtonHint::AddTo(*mButton, GamePadButton::kButtonLeftShoulderUpper, { -0.35f, -0.5f, -0.2f }, 0.8f);
+    GamePadButtonHint::AddTo(*mButton, GamePadButton::kButtonRightShoulderUpper, { 0.35f, -0.5f, -0.2f }, 0.8f);
 
     constexpr float kDepth = 3;
     const Vector2 half = buttonSprite ? buttonSprite->size() * (scale / 2) : Vector2();

@@ -1,9 +1,14 @@
 #include "Scripts/Interact/GamePadController.h"
 
 #include "Engine/Core/Engine.h"
+#include "Engine/Core/SceneObject.h"
 #include "Engine/Platform/Pads.h"
 #include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/Helper.h"
+#include "Scripts/General/LayerID.h"
 #include "Scripts/General/StateHandler.h"
+#include "Scripts/General/TimeScaleHandler.h"
+#include "Scripts/Interact/InputHandlers/CollectableObjects/CollectableInputHandler.h"
 #include "Scripts/Interact/InputHandlers/CursorInputHandler.h"
 #include "Scripts/Localization/Language.h"
 #include "Scripts/MessageSystem/MessageSystem.h"
@@ -18,6 +23,7 @@ std::vector<std::unique_ptr<GamePadDevice>> GamePadController::sGamePads;
 std::vector<GamePadDevice*> GamePadController::sActiveGamePads;
 bool GamePadController::sIsInitialized = false;
 int GamePadController::mCurrentlyPressedButtons = 0;
+std::vector<Ref<CollectableInputHandler>> GamePadController::mCollectableObjects;
 
 static EventToken sAttached = 0;
 static EventToken sDetached = 0;
@@ -40,6 +46,7 @@ void GamePadController::Reset()
 {
     sIsInitialized = false;
     sActiveGamePads.clear();
+    mCollectableObjects.clear();
     mCurrentlyPressedButtons = 0;
     Pads::OnAttached().Remove(sAttached);
     Pads::OnDetached().Remove(sDetached);
@@ -93,6 +100,33 @@ void GamePadController::OnDeviceDisconnected(const std::shared_ptr<Pad>& device)
     Tell("T_MESSAGE_CONTROLLER_DISCONNECTED");
 }
 
+// ---------------------------------------------------------------- What the cursor picks up
+
+void GamePadController::AddCollectable(CollectableInputHandler* collectable) { mCollectableObjects.emplace_back(collectable); }
+void GamePadController::RemoveCollectable(CollectableInputHandler* collectable) { std::erase(mCollectableObjects, collectable); }
+
+// Not while the cursor is hidden behind a dialog or the shop.
+void GamePadController::AttractPickups(GamePadDevice& pad)
+{
+    constexpr float kReach = 1.2f;
+    constexpr float kTouch = 0.2f;
+    const InputHandler* holder = pad.GetClaimee();
+    if (!holder || (holder != pad.GetCursorInputHandler() && holder->object()->layer() == LayerID::UI) || TimeScaleHandler::IsPaused())
+        return;
+    const Vector2 cursor = pad.GetCursorScreenPosition(true);
+    for (CollectableInputHandler* pickup : std::vector<Ref<CollectableInputHandler>>(mCollectableObjects))
+    {
+        if (!pickup || !pickup->isActiveAndEnabled() || pickup->object()->isParked() || !pickup->WantsToClaim())
+            continue;
+        const Vector3 place = pickup->transform()->position();
+        const float distance = (Helper::ProjectScreenToWorldPositionWithFixedZ(cursor, place.z) - place).magnitude();
+        if (distance < kTouch)
+            pickup->CollectWithGamepad(pad);
+        else if (distance < kReach && pickup->CanBeAttracted())
+            pickup->MoveTowards(pad);
+    }
+}
+
 // ---------------------------------------------------------------- Each frame
 
 void GamePadController::UpdateGamePads()
@@ -112,6 +146,8 @@ void GamePadController::UpdateGamePads()
         pad->SetIsActive(true);
     if (!pad->IsActive())
         return;
+    if (isPlaying)
+        AttractPickups(*pad);
     for (GamePadButton button : { GamePadButton::kButtonA, GamePadButton::kButtonB, GamePadButton::kButtonX, GamePadButton::kButtonY,
              GamePadButton::kButtonLeftShoulderUpper, GamePadButton::kButtonRightShoulderUpper })
         if (pad->GetButton(button))

@@ -8,6 +8,8 @@
 #include <memory>
 #include <vector>
 
+class CollectableInputHandler;
+
 class GamePadController
 {
 public:
@@ -25,11 +27,17 @@ public:
     static void RemoveActiveGamePad(GamePadDevice* pad);
     static int GetPressedButtons() { return mCurrentlyPressedButtons; }     // bits of GamePadButton
 
+    static void AddCollectable(CollectableInputHandler* collectable);       // the cursor picks it up when it comes near
+    static void RemoveCollectable(CollectableInputHandler* collectable);
+
     static void CheckForActiveGamepads(const std::shared_ptr<Pad>& device);         // none: all of them
     static void OnDeviceConnected(const std::shared_ptr<Pad>& device) { CheckForActiveGamepads(device); }
     static void OnDeviceDisconnected(const std::shared_ptr<Pad>& device);
 
 private:
+    static void AttractPickups(GamePadDevice& pad);
+
+    static std::vector<Ref<CollectableInputHandler>> mCollectableObjects;
     static std::vector<std::unique_ptr<GamePadDevice>> sGamePads;
     static std::vector<GamePadDevice*> sActiveGamePads;
     static bool sIsInitialized;

@@ -4,8 +4,11 @@
 #include "Engine/Core/Time.h"
 #include "Engine/Platform/Pads.h"
 #include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/Interact/ButtonCombination.h"
 #include "Scripts/Interact/GamePadController.h"
+#include "Scripts/Interact/GamePadHints.h"
 #include "Scripts/Interact/InputHandlers/CursorInputHandler.h"
+#include "Scripts/Interact/InputHandlers/GamepadUIBaseInputHandler.h"
 #include "Scripts/Interact/InputHandlers/ShopItemHandler/PlaceablePropInputHandler.h"
 #include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ShopGamePadInputHandler.h"
 #include "Scripts/Interact/InputMaster.h"
@@ -133,8 +136,6 @@ void GamePadDevice::SetIsActive(bool active)
     {
         GamePadController::AddActiveGamePad(this);
         becomeActiveCallback();
-        if (PlaceablePropInputHandler* placing = PlaceablePropInputHandler::Current(); placing && GetClaimee())
-            return GetClaimee()->GiveInputsToHandler(*placing);
         if (mCursorHandler && IsClaimedBy(mCursorHandler))
             LookForTargets(mCursorHandler, true);
         return;
@@ -156,6 +157,51 @@ void GamePadDevice::SetIsClaimed(bool claimed, InputHandler* handler)
 }
 
 InputHandler* GamePadDevice::GetClaimee() const { return mCursorHandler ? mCursorHandler->ClaimedBy() : nullptr; }
+
+// The menu or dialog on top, what is being placed, the open shop, or the cursor.
+InputHandler* GamePadDevice::GetOwner() const
+{
+    if (GamepadUIBaseInputHandler* menu = GamepadUIBaseInputHandler::Current())
+        return menu;
+    if (PlaceablePropInputHandler* placing = PlaceablePropInputHandler::Current())
+        return placing;
+    const ShopHud* shop = GlobalGameObjects::ShopHud();
+    if (shop && shop->IsShopOnScreen() && shop->mShopGamePadInputHandler && !IsOccupied())
+        return shop->mShopGamePadInputHandler;
+    return mCursorHandler;
+}
+
+void GamePadDevice::GiveToOwner()
+{
+    InputHandler* holder = GetClaimee();
+    InputHandler* owner = GetOwner();
+    const bool isFree = !holder || holder == mCursorHandler || As<ShopGamePadInputHandler>(holder) || As<GamepadUIBaseInputHandler>(holder);
+    if (!isFree || !owner || owner == holder || !owner->WantsToClaim())
+        return;
+    if (holder)
+        holder->GiveInputsToHandler(*owner);
+    else
+        owner->ClaimControllerInput(mIndex);
+}
+
+// ---------------------------------------------------------------- Hints
+
+// What it holds, or what its cursor points at.
+InputHandler* GamePadDevice::GetHintTarget() const
+{
+    if (mCursorOver)
+        return mCursorOver;
+    const ObjectHighlightHandler* highlights = GlobalGameObjects::ObjectHighlightHandler();
+    return highlights && IsClaimedBy(mCursorHandler) ? highlights->GetHighlightedObject(mCursorHandler) : GetClaimee();
+}
+
+void GamePadDevice::UpdateGamePadHints()
+{
+    GamePadHints* hints = GlobalGameObjects::GamePadHints();
+    const InputHandler* target = mActive ? GetHintTarget() : nullptr;
+    if (hints)
+        hints->SetHints(target ? ButtonCombination::AllOf(*target) : std::vector<ButtonCombination>());
+}
 
 // ---------------------------------------------------------------- The cursor
 

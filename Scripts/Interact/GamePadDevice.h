@@ -64,6 +64,8 @@ public:
     bool IsClaimed() const { return mClaimed; }
     bool IsClaimedBy(const InputHandler* handler) const { return GetClaimee() == handler; }
     InputHandler* GetClaimee() const;
+    InputHandler* GetOwner() const;         // who should have it while the player holds nothing with it
+    void GiveToOwner();                     // unless the player holds something
     void SetIsOccupied(bool value) { mIsOccupied = value; }
     bool IsOccupied() const { return mIsOccupied; }         // the cursor carries an item
 
@@ -85,10 +87,11 @@ public:
     void DetachDevice() { mAttachedDevice = nullptr; }
     bool HasDeviceAttached() const { return mAttachedDevice != nullptr; }
 
-    void UpdateGamePadHints() {}            // nothing shows hints yet
+    void UpdateGamePadHints();              // the buttons do something else now
 
 private:
     bool StaysAwake(bool used);
+    InputHandler* GetHintTarget() const;
 
     int mIndex = -1;
     std::shared_ptr<Pad> mAttachedDevice;

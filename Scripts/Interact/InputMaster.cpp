@@ -334,21 +334,12 @@ void InputMaster::BlockGamePadInput(bool block)
         pad->SetCursorBlocked(true);
 }
 
-// To the shop or the main menu, if one of them is what the player sees.
 void InputMaster::GivePadsBack()
 {
-    const ShopHud* shop = GlobalGameObjects::ShopHud();
-    const MainMenuController* menu = GlobalGameObjects::MainMenuController();
-    InputHandler* taker = nullptr;
-    if (shop && shop->IsShopOnScreen())
-        taker = shop->mShopGamePadInputHandler;
-    else if (menu && menu->mInputHandler && menu->mInputHandler->enabled())
-        taker = menu->mInputHandler;
     for (GamePadDevice* pad : std::vector<GamePadDevice*>(GamePadController::GetActiveGamePads()))
     {
         pad->SetCursorBlocked(false);
-        if (taker && pad->GetCursorInputHandler())
-            pad->GetCursorInputHandler()->GiveInputsToHandler(*taker);
+        pad->GiveToOwner();
     }
 }
 

@@ -61,7 +61,7 @@ public:
     void ShowAnalyticsPopup();                                  // whether the game may count how it is played
 
     // ---- the buttons make room; each is one request, and ends with its own release
-    void HideButtons(bool hide, Popup* popup = nullptr);
+    void HideButtons(bool hide);
 
     GamepadUIBaseInputHandler* GetDefaultHandler() const { return mInputHandler; }
     void OnBackButtonPressed() override;
@@ -115,8 +115,8 @@ private:
     void DoHideButtons(bool hide);
     void ActivateButtons(bool active);
     void ListenToPopups(bool listen);
-    void OnPopupOpened(Popup* popup) { HideButtons(true, popup); }
-    void OnPopupClosed(Popup* popup) { HideButtons(false, popup); }
+    void OnPopupOpened(Popup*) { HideButtons(true); }
+    void OnPopupClosed(Popup*) { HideButtons(false); }
 
     // ---- MainMenuControllerTransitions.cpp
     Routine CloseMainmenu();

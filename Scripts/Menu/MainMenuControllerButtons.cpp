@@ -16,7 +16,6 @@
 #include "Scripts/General/LayerID.h"
 #include "Scripts/General/ScreenHelper.h"
 #include "Scripts/Interact/InputHandlers/InputModules/UI/ButtonInputHandler.h"
-#include "Scripts/Interact/InputHandlers/Menu/PopupInputhandler.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/Localization/Language.h"
 #include "Scripts/Menu/BasicButton.h"
@@ -199,7 +198,7 @@ void MainMenuController::ListenToPopups(bool listen)
     PopupQueue::OnPopupClosed().Add(this, &MainMenuController::OnPopupClosed);
 }
 
-void MainMenuController::HideButtons(bool hide, Popup* popup)
+void MainMenuController::HideButtons(bool hide)
 {
     if (hide)
     {
@@ -211,8 +210,7 @@ void MainMenuController::HideButtons(bool hide, Popup* popup)
     if (requestHiding == 0 || --requestHiding > 0)
         return;
     DoHideButtons(false);
-    if (auto* handler = popup ? popup->Get<PopupInputhandler>() : nullptr)
-        handler->GiveInputsToHandler(*mInputHandler);
+    mInputHandler->Activate();
     if (ResourceDisplay* resources = GlobalGameObjects::ResourceDisplay())
         resources->HideAllResources();
 }

@@ -11,6 +11,7 @@
 #include "Scripts/General/ScreenHelper.h"
 #include "Scripts/General/TimeScaleHandler.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
+#include "Scripts/Menu/GamePadButtonHint.h"
 #include "Scripts/Menu/MainMenuController.h"
 #include "Scripts/Menu/PauseHandler.h"
 
@@ -32,6 +33,8 @@ void PauseButtonController::Start()
     mInputHandler->BlockInput(!IsShown());
     ShowPicture();
     SetToDefaultPosition();
+    const Vector2 size = pauseButtonSprite ? pauseButtonSprite->size() : Vector2();
+    GamePadButtonHint::AddTo(*object(), GamePadButton::kButtonB, { 0.45f * size.x, 0.45f * size.y, -0.01f }, 1);
 
     Config::OnAdsDisabled.Add(this, &PauseButtonController::SetToDefaultPosition);
     Config::OnAdsEnabled.Add(this, &PauseButtonController::SetToDefaultPosition);

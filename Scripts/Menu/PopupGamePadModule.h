@@ -17,7 +17,7 @@ public:
     explicit PopupGamePadModule(Popup& dialog);
     virtual ~PopupGamePadModule() = default;
 
-    virtual void FindInputHandler(std::vector<InputHandler*>& /*handlers*/) {}          // may add some
+    virtual void FindInputHandler(std::vector<Ref<InputHandler>>& /*handlers*/) {}          // may add some
     virtual void GamePadUpdate(GamePadDevice& /*gamePad*/, Vector2 /*movement*/) {}
 
 protected:

@@ -8,12 +8,12 @@
 #include "Scripts/Interact/InputHandlers/Menu/PopupInputhandler.h"
 #include "Scripts/Menu/Popups/Popup.h"
 
-void PopupGamePadModuleResourceBar::FindInputHandler(std::vector<InputHandler*>& handlers)
+void PopupGamePadModuleResourceBar::FindInputHandler(std::vector<Ref<InputHandler>>& handlers)
 {
     std::vector<Ref<IResourceBarElement>> elements = ResourceBarManager::GetList();
     std::erase_if(elements, [](const Ref<IResourceBarElement>& element) { return !element->IsActive(); });
     for (const Ref<IResourceBarElement>& element : elements)
-        handlers.push_back(element->GetInputHandler());
+        handlers.emplace_back(element->GetInputHandler());
 
     const auto own = std::ranges::find_if(elements, [](const Ref<IResourceBarElement>& element) { return element->BelongsToCurrentPopup(); });
     if (own == elements.end())

@@ -13,7 +13,7 @@ class PopupGamePadModuleResourceBar : public PopupGamePadModule
 public:
     using PopupGamePadModule::PopupGamePadModule;
 
-    void FindInputHandler(std::vector<InputHandler*>& handlers) override;
+    void FindInputHandler(std::vector<Ref<InputHandler>>& handlers) override;
     void GamePadUpdate(GamePadDevice& gamePad, Vector2 movement) override;
 
 private:

@@ -1,11 +1,12 @@
 #include "Scripts/OnScreen/OnScreenInputModule.h"
 
 #include "Engine/Core/ComponentClass.h"
-#include "Scripts/Interact/GamePadController.h"
+#include "Engine/Core/FrameSteps.h"
+#include "Scripts/Interact/GamePadDevice.h"
 #include "Scripts/OnScreen/OnScreenWindowManager.h"
 
 const ComponentClass<OnScreenInputModule> OnScreenInputModule::registered =
-    ComponentClass<OnScreenInputModule>("OnScreenInputModule").Base<GamepadUIBaseInputHandler>();
+    ComponentClass<OnScreenInputModule>("OnScreenInputModule").Base<GamepadUIBaseInputHandler>().AfterOrder(AfterUpdateStep::kGroundMeshes);
 
 // The manager switches it off at its own start, which may come first: then this one comes when it is needed.
 void OnScreenInputModule::Start()
@@ -22,26 +23,18 @@ void OnScreenInputModule::Enabled()
         TakePads();
 }
 
-void OnScreenInputModule::Disabled()
-{
-    if (GamePadDevice* pad = GamePadController::GetGamePad(0))
-        pad->becomeActiveCallback.Remove(mWakingUp);
-    ReleaseInputs();
-}
+void OnScreenInputModule::Disabled() { ReleaseInputs(); }
 
 void OnScreenInputModule::TakePads()
 {
     SetPriority(PRIORITY_PAUSE);
-    if (GamePadDevice* pad = GamePadController::GetGamePad(0))
-        mWakingUp = pad->becomeActiveCallback.Add(this, [this] { OnGamePadBecameActive(); });
-    for (GamePadDevice* pad : std::vector<GamePadDevice*>(GamePadController::GetActiveGamePads()))
-        TakePad(*pad);
+    Activate();
 }
 
 void OnScreenInputModule::GamePadUpdate(GamePadDevice& pad, Vector2)
 {
     OnScreenWindowManager* windows = OnScreenWindowManager::instance();
-    if (!windows)
+    if (!windows || HasJustGotThePad())
         return;
     MoveFocus(pad);
     if (pad.GetButtonDown(GamePadButton::kButtonA))

@@ -2,7 +2,6 @@
 // While it is switched on, the pad works the developer windows instead of the game.
 #pragma once
 
-#include "Engine/Core/Event.h"
 #include "Scripts/Interact/InputHandlers/GamepadUIBaseInputHandler.h"
 
 #include <array>
@@ -20,8 +19,6 @@ public:
         RIGHT = 3,
     };
 
-    bool WantsToClaim() override { return true; }
-
 protected:
     void Start() override;
     void Enabled() override;
@@ -35,6 +32,5 @@ private:
     void MoveFocus(GamePadDevice& pad);
 
     bool mStarted = false;
-    EventToken mWakingUp = 0;
     std::array<bool, 4> mDirectionLocks{};                      // a held stick counts once
 };

@@ -2,6 +2,7 @@
 
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/SceneObject.h"
+#include "Engine/Core/Time.h"
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Graphics/SpriteRenderer.h"
@@ -32,6 +33,7 @@ static bool IsState(StateHandler::State state)
     return states && states->GetState() == state;
 }
 
+static bool IsOnInterface(const InputHandler& handler) { return handler.object()->layer() == LayerID::UI; }
 static Vector2 ScreenCenter() { return Vector2(static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())) / 2; }
 
 void CursorInputHandler::Init(GamePadDevice& pad)
@@ -73,7 +75,11 @@ void CursorInputHandler::SetIsClaimed(InputHandler* handler)
     }
 }
 
-void CursorInputHandler::OnGamePadBecameActive() { ClaimControllerInput(mGamePadIndex); }
+void CursorInputHandler::OnGamePadBecameActive()
+{
+    if (GamePadDevice* pad = GetGamePad())
+        pad->GiveToOwner();
+}
 
 void CursorInputHandler::OnGamePadBecameInactive()
 {
@@ -124,15 +130,14 @@ void CursorInputHandler::AfterUpdate()
 {
     if (IsState(StateHandler::State::EnvironmentChange))
         SetInteractModule(nullptr);
-    const GamePadDevice* pad = GetGamePad();
+    GamePadDevice* pad = GetGamePad();
     if (pad && pad->IsActive())
     {
-        if (!_claimedBy)
-            ClaimControllerInput(mGamePadIndex);
+        pad->GiveToOwner();
         Move();
     }
     InputHandler* target = Target();
-    Fade(mIsVisible && (!target || target->object()->layer() != LayerID::UI), false);
+    Fade(mIsVisible && IsState(StateHandler::State::Game) && (!target || !IsOnInterface(*target)), false);
     if (mCurrentCursorAlpha > 0)
         PlaceCorners(target);
 }
@@ -141,6 +146,8 @@ void CursorInputHandler::Move()
 {
     Vector2 position = mScreenPosition + std::exchange(mCursorDirection, {});
     InputHandler* target = Target();
+    if (target && IsOnInterface(*target))
+        return;                                                 // it waits where the player left it
     if (const Camera* camera = target ? target->GetReferenceCamera() : nullptr)
         position = camera->WorldToScreen(target->transform()->position() + target->averageColliderCenter());
     SetScreenPosition(position.x, position.y, false);
@@ -183,13 +190,26 @@ void CursorInputHandler::Fade(bool show, bool instant)
             corner->setColor(Color::white().WithAlpha(mCurrentCursorAlpha));
 }
 
+// Once a second.
+float CursorInputHandler::Wobble(float seconds) { return 0.025f * (std::sin(2 * std::numbers::pi_v<float> * seconds) + 1) / 2; }
+
+// With an item over something that can use it the corners spread once a second, too, but wide.
+float CursorInputHandler::GetPulse()
+{
+    const ObjectHighlightHandler* highlights = GlobalGameObjects::ObjectHighlightHandler();
+    const bool canBeUsed = HasInteractModule() && highlights && highlights->GetHighlightedObject(this);
+    mHighlightedTime = canBeUsed ? mHighlightedTime + Time::DeltaTime() : 0;
+    return canBeUsed ? std::sin(2 * std::numbers::pi_v<float> * mHighlightedTime) * 0.5f + 0.5f : 0;
+}
+
 void CursorInputHandler::PlaceCorners(InputHandler* target)
 {
     const Camera* interface = GlobalGameObjects::UICamera();
     if (mCorners.size() != 4 || !interface)
         return;
     mWobbleTime += RealTimesystem::RealDeltaTime();
-    const float wobble = 0.025f * (std::sin(2 * std::numbers::pi_v<float> * mWobbleTime) + 1) / 2;
+    const float wobble = Wobble(mWobbleTime);
+    const float distance = DEFAULT_DISTANCE * (1 + GetPulse());
     const Vector3 middle = interface->ScreenToWorld({ mScreenPosition, 0.1f });
     std::array<Vector3, 4> frame;
     if (target)
@@ -201,7 +221,7 @@ void CursorInputHandler::PlaceCorners(InputHandler* target)
     for (size_t i = 0; i < 4; ++i)
     {
         Transform* corner = mCorners[i]->transform();
-        const Vector3 free = middle + Vector3(sides[i] * DEFAULT_DISTANCE);
+        const Vector3 free = middle + Vector3(sides[i] * distance);
         const Vector3 place = (target ? frame[i] : free) + Vector3(sides[i] * wobble);
         const Vector3 way = place - corner->position();
         corner->setPosition(corner->position() + way * std::min(target ? 1 : 15 * RealTimesystem::RealDeltaTime(), 1.f));

@@ -18,6 +18,8 @@ public:
     void Init(GamePadDevice& pad);
     GamePadDevice* GetGamePad() const;
 
+    static float Wobble(float seconds);                         // how far the corners of any frame stand out then
+
     InputHandler* ClaimedBy() const { return _claimedBy; }      // who holds the pad
     void SetIsClaimed(InputHandler* handler);
     void SetIsVisible(bool visible, bool instant);
@@ -52,6 +54,7 @@ private:
     void CreatePicture();
     void Fade(bool show, bool instant);
     void PlaceCorners(InputHandler* target);
+    float GetPulse();
 
     int mGamePadIndex = -1;
     Vector2 mCursorDirection;                                   // how far it is to move in this frame, in pixels
@@ -59,6 +62,7 @@ private:
     bool mIsVisible = false;
     float mCurrentCursorAlpha = 0;
     float mWobbleTime = 0;
+    float mHighlightedTime = 0;                                 // what it carries can be used for so long
     std::vector<Ref<SpriteRenderer>> mCorners;                  // upper right, lower left, lower right, upper left
     Ref<InputHandler> _claimedBy;
     Ref<CursorInteractModule> mCursorInteractModule;

@@ -8,6 +8,7 @@
 #include "Engine/Physics/BoxCollider.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Interact/InputHandlers/InputModules/UI/ScrollAreaModule.h"
+#include "Scripts/Interact/InputHandlers/Menu/ScrollablePopupInputHandler.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/Localization/Language.h"
 #include "Scripts/Menu/Popups/PopupClass.h"
@@ -73,7 +74,7 @@ void PopupEnvironmentSelection::CreateSelection(Vector2 cardSize, float offsetY)
     SceneObject* selection = SceneObject::Create("SelectionRoot", object());
     SceneObject* content = SceneObject::Create("ScrollArea", selection);
     selection->Add<BoxCollider>()->setSize({ size, 0.1f });
-    selection->Add<ModularInputHandler>();
+    selection->Add<ModularInputHandler>()->offerToGamepad = false;      // it scrolls along with what is framed
     auto* scroll = selection->Add<ScrollAreaModule>();
     scroll->Init(*content, ScrollAreaModule::ScrollDirection::kScrollHorizontal, 0.5f, std::max(gap + (1 + gap) * amount - size.x, 0.f), nullptr, true);
 
@@ -104,6 +105,13 @@ void PopupEnvironmentSelection::Start()
         resources->ShowResource(Resource::HappyStars);
         resources->SetResourceCanBeHidden(Resource::HappyStars, false);
     }
+}
+
+PopupInputhandler* PopupEnvironmentSelection::AddPopupInputhandler()
+{
+    auto* pad = object()->Add<ScrollablePopupInputHandler>();
+    pad->mAllowResourceShopToBeOpened = true;
+    return pad;
 }
 
 void PopupEnvironmentSelection::Destroyed()

@@ -25,6 +25,7 @@ public:
 
 protected:
     void Start() override;
+    PopupInputhandler* AddPopupInputhandler() override;
     void Destroyed() override;
 
 private:

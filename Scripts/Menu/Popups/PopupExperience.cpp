@@ -13,6 +13,7 @@
 #include "Scripts/General/InterstitialManagerPM2.h"
 #include "Scripts/General/RealTimesystem.h"
 #include "Scripts/Interact/InputHandlers/InputModules/UI/ScrollAreaModule.h"
+#include "Scripts/Interact/InputHandlers/Menu/ScrollablePopupInputHandler.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/Localization/Language.h"
 #include "Scripts/Menu/Popups/PopupClass.h"
@@ -58,6 +59,14 @@ Popup* PopupExperience::Create(const PopupQueue::PopupExperienceParameters& para
     if (offersFilm)
         popup->OfferFilm();
     return popup;
+}
+
+PopupInputhandler* PopupExperience::AddPopupInputhandler()
+{
+    auto* pad = object()->Add<ScrollablePopupInputHandler>();
+    pad->paddingLeft = pad->paddingRight = 1;
+    pad->mAllowResourceShopToBeOpened = true;
+    return pad;
 }
 
 // ---------------------------------------------------------------- The way
@@ -106,7 +115,7 @@ void PopupExperience::CreateSelection(float offsetY)
     SceneObject* selection = SceneObject::Create("SelectionRoot", object());
     SceneObject* content = SceneObject::Create("ScrollArea", selection);
     selection->Add<BoxCollider>()->setSize({ size, 0.1f });
-    selection->Add<ModularInputHandler>();
+    selection->Add<ModularInputHandler>()->offerToGamepad = false;      // it scrolls along with what is framed
     auto* scroll = selection->Add<ScrollAreaModule>();
     scroll->Init(*content, ScrollAreaModule::ScrollDirection::kScrollHorizontal, 0.5f, std::max(gap + (1 + gap) * levels - size.x, 0.f), nullptr, true);
 

@@ -21,6 +21,7 @@ public:
 
 protected:
     void Update() override;
+    PopupInputhandler* AddPopupInputhandler() override;
 
 private:
     static const ComponentClass<PopupExperience> registered;

@@ -77,7 +77,7 @@ std::vector<PopupHelpBoard::Topic> PopupHelpBoard::Topics()
         { "tut_seesaw", "T_TUTORIAL_SEESAW_01" },
     };
     if (!GamePadController::GetActiveGamePads().empty())
-        topics.insert(topics.begin(), { "tut_gamepad", "T_TUTORIAL_GAMEPAD" });
+        topics.insert(topics.begin(), { "tut_gamepad", "T_TUTORIAL_GAMEPAD", true });
     return topics;
 }
 
@@ -202,8 +202,9 @@ void PopupHelpBoard::PlaceOnScreen()
 
 void PopupHelpBoard::ShowTopic()
 {
-    const SlideObject& slide = Slide(0);
+    SlideObject& slide = Slide(0);
     const Topic& topic = mTopics[static_cast<size_t>(current)];
+    ShowPadButtons(slide, topic.showsPad);
     const bool hasPad = !GamePadController::GetActiveGamePads().empty();
     slide.animator->Play(hasPad ? TutorialSystem::GetAnimationNameForGamepad(topic.animation) : topic.animation);
     ShowDescription(slide, topic.text);

@@ -39,6 +39,7 @@ private:
     {
         std::string animation;
         std::string text;                               // key of the line that explains it
+        bool showsPad = false;                          // its buttons, in place of the moving picture
     };
     struct SlideObject
     {
@@ -48,6 +49,7 @@ private:
         Ref<Animator> animator;
         Ref<TextBox> page;
         Ref<TweenComponent> tween;
+        Ref<SceneObject> padButtons;
     };
     static const ComponentClass<PopupHelpBoard> registered;
     static std::vector<Topic> Topics();
@@ -64,6 +66,7 @@ private:
     static void Move(const SlideObject& slide, float from, float to, float seconds);
     void Turn(int direction);
     void ShowTopic();
+    void ShowPadButtons(SlideObject& slide, bool show) const;       // PopupHelpBoardPad.cpp
     static void ShowDescription(const SlideObject& slide, const std::string& key);
 
     std::vector<Topic> mTopics;

@@ -10,6 +10,7 @@
 #include "Scripts/General/GoogleAnalyticsHandler.h"
 #include "Scripts/General/Helper.h"
 #include "Scripts/Interact/InputHandlers/InputModules/UI/ButtonInputHandler.h"
+#include "Scripts/Interact/InputHandlers/Menu/InfoInputHandler.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/Localization/BitmapManager.h"
 #include "Scripts/Localization/Language.h"
@@ -40,6 +41,8 @@ Popup* PopupInfo::Create(const PopupQueue::PopupInfoParameters& parameters)
     popup->PlaceInMiddle();
     return popup;
 }
+
+PopupInputhandler* PopupInfo::AddPopupInputhandler() { return object()->Add<InfoInputHandler>(); }
 
 void PopupInfo::ClosePopup()
 {

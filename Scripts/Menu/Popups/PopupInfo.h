@@ -16,6 +16,9 @@ public:
 
     void ClosePopup() override;
 
+protected:
+    PopupInputhandler* AddPopupInputhandler() override;
+
 private:
     static const ComponentClass<PopupInfo> registered;
 };

@@ -24,7 +24,7 @@ void PopupScrolledPage::CreateTextBox(Rect box, SceneObject& content, float leng
     window->AddCollider();
     mBox = window->object();
     mBox->setName("TextBox");
-    mBox->Add<ModularInputHandler>();
+    mBox->Add<ModularInputHandler>()->offerToGamepad = false;      // the stick scrolls it from anywhere
     content.SetParent(object(), Keep::Local);
     content.transform()->setLocalPosition({ box.x + MARGIN, box.yMax() - MARGIN, -0.1f });
 
@@ -33,6 +33,8 @@ void PopupScrolledPage::CreateTextBox(Rect box, SceneObject& content, float leng
     auto* scrollbar = bar->Add<Scrollbar>();
     scrollbar->Init({ kBarWidth, box.height }, length + 2 * MARGIN, InputHandler::PRIORITY_HUD_POPUPS, 0.025f, Look::StatisticsScrollbarBack(), TRACK,
         Look::StatisticsScollbarFront(), Color::white(), Look::SettingsProgressbarMaterial(), [this](float value) { ForceScroll(value); });
+    for (InputHandler* handler : bar->AllInChildren<InputHandler>(Inactive::Include))
+        handler->offerToGamepad = false;
 
     const float hidden = std::max(length + 2 * MARGIN - box.height, 0.f);
     mScrollModule = mBox->Add<ScrollAreaModule>();

@@ -6,6 +6,7 @@
 #include "Engine/Text/TextBox.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/GoogleAnalyticsHandler.h"
+#include "Scripts/Interact/InputHandlers/Menu/StatisticsInputhandler.h"
 #include "Scripts/Items/SnowballController.h"
 #include "Scripts/Localization/BitmapManager.h"
 #include "Scripts/Localization/Language.h"
@@ -51,6 +52,8 @@ Popup* PopupStatistics::Create(const PopupQueue::PopupStatisticsParameters& para
     popup->PlaceInMiddle();
     return popup;
 }
+
+PopupInputhandler* PopupStatistics::AddPopupInputhandler() { return object()->Add<StatisticsInputhandler>(); }
 
 // Those that are inside a ball of snow are alive, too.
 void PopupStatistics::FindOldestLivingSheep(StatisticsManager& statistics)

@@ -11,6 +11,9 @@ class PopupStatistics : public PopupScrolledPage
 public:
     static Popup* Create(const PopupQueue::PopupStatisticsParameters& parameters);
 
+protected:
+    PopupInputhandler* AddPopupInputhandler() override;
+
 private:
     static const ComponentClass<PopupStatistics> registered;
 

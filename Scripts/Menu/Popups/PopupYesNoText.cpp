@@ -3,10 +3,7 @@
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/SceneObject.h"
 #include "Scripts/General/Config.h"
-#include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/ScreenData.h"
-#include "Scripts/Interact/InputHandlers/Menu/PopupInputhandler.h"
-#include "Scripts/Menu/MainMenuController.h"
 #include "Scripts/Menu/Popups/PopupClass.h"
 
 const ComponentClass<PopupYesNoText> PopupYesNoText::registered = ComponentClass<PopupYesNoText>("PopupYesNoText").Base<PopupYesNo>();
@@ -24,14 +21,4 @@ Popup* PopupYesNoText::Create(const PopupQueue::PopupYesNoTextParameters& parame
     FitTextBoxInSpace(*text, DEFAULT_SIZE.x, height, kScale);
     popup->Arrange(kWidth, { GetHeadline(parameters.Title), { text->object()->parent(), height }, popup->GetButtons(kWidth, parameters) });
     return popup;
-}
-
-void PopupYesNoText::ClosePopup()
-{
-    // Over the main menu the pad goes on there.
-    const MainMenuController* menu = GlobalGameObjects::MainMenuController();
-    PopupInputhandler* pad = Get<PopupInputhandler>();
-    if (menu && pad && !menu->IsClosed() && menu->mInputHandler)
-        pad->GiveInputsToHandler(*menu->mInputHandler);
-    PopupYesNo::ClosePopup();
 }

@@ -9,8 +9,6 @@ class PopupYesNoText : public PopupYesNo
 public:
     static Popup* Create(const PopupQueue::PopupYesNoTextParameters& parameters);
 
-    void ClosePopup() override;
-
 private:
     static const ComponentClass<PopupYesNoText> registered;
 };

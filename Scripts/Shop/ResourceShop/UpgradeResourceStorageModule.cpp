@@ -134,7 +134,10 @@ void UpgradeResourceStorageModule::OnClicked()
         GoogleAnalyticsHandler::LogEvent(GoogleAnalyticsHandler::ANALYTICS_EVENT_SPENT_RESOURCE + ("_" + Text::Upper(NameOf(currency))), "increase storage", price);
     mParent->TriggerModuleUpdate();
     if (auto* pad = object()->InParents<GamepadUIBaseInputHandler>())
+    {
         pad->FindInputHandlers();
+        pad->HighlightInputHandler(mRoot->InChildren<InputHandler>());
+    }
 }
 
 // ---------------------------------------------------------------- How it moves

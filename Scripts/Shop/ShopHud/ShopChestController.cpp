@@ -15,6 +15,7 @@
 #include "Scripts/Interact/InputHandlers/InputModules/ActivateOnTap.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ShopGamePadInputHandler.h"
+#include "Scripts/Menu/GamePadButtonHint.h"
 #include "Scripts/Shop/ShopHud/ChestAnimationController.h"
 #include "Scripts/Shop/ShopHud/HighlightableCategory.h"
 #include "Scripts/Shop/ShopHud/ShopHighlightable.h"
@@ -39,6 +40,7 @@ void ShopChestController::Init()
     const Vector3 place = GlobalGameObjects::ShopHud()->shopPosition;
     transform()->setLocalPosition({ place.x * size.x, place.y * size.y, 0 });
     CreateLabel();
+    GamePadButtonHint::AddTo(*object(), GamePadButton::kButtonX, { 0.35f * mChestSize.x, -0.25f * mChestSize.y, -1.3f }, 0.7f);
 }
 
 float ShopChestController::GetWidthOfItemArea() const { return 1.5f * transform()->localScale().x; }

@@ -327,6 +327,14 @@ void ResourceDisplay::DefineResourceDisplaySlot()
             entry->slot = ++mHighestUsedSlot;
 }
 
+// It also leaves with the last one.
+void ResourceDisplay::PlaceButtonHint(const Entry& entry) const
+{
+    const bool isTop = entry.slot == 0 || (entry.slot < 0 && mHighestUsedSlot < 0);
+    if (isTop && mGamePadButtonHint)
+        mGamePadButtonHint->transform()->setPosition(entry.object->transform()->position() + Vector3(-GetResourceDisplayWidth() / 2, 0, -0.15f));
+}
+
 Routine ResourceDisplay::UpdateResourceDisplayPosition(Resource resource)
 {
     Entry& entry = mEntries.at(resource);
@@ -350,6 +358,7 @@ Routine ResourceDisplay::UpdateResourceDisplayPosition(Resource resource)
             if (std::exchange(slot, entry.slot) != entry.slot)
                 target = GetTargetPosition(slot, true);
             place.setPosition(place.position() + GetMovement(place.position(), target));
+            PlaceButtonHint(entry);
 
             if (!entry.allowHide || (entry.numForces > 0 && !mResourcesAreHidden))
                 continue;

@@ -143,6 +143,7 @@ private:
 
     Routine UpdateResourceDisplayPosition(Resource resource);
     void DefineResourceDisplaySlot();
+    void PlaceButtonHint(const Entry& entry) const;
     Vector3 GetTargetPosition(int slot, bool onScreen) const;
     static Vector3 GetMovement(Vector3 current, Vector3 target);
 
@@ -153,6 +154,7 @@ private:
 
     std::map<Resource, Entry> mEntries;
     Ref<ResourceManager> mResourceManager;
+    Ref<SceneObject> mGamePadButtonHint;                // beside the top one: the pad's way to the gems
     bool mResourcesAreHidden = false;
     int mHighestUsedSlot = -1;
     int mFrameOfLastNumbering = -1;

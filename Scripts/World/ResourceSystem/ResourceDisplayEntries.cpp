@@ -17,6 +17,7 @@
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/Interact/InputHandlers/ResourceDisplayInputHandler.h"
 #include "Scripts/Localization/BitmapManager.h"
+#include "Scripts/Menu/GamePadButtonHint.h"
 #include "Scripts/World/CustomMeshGeneration/ProgressBar.h"
 #include "Scripts/World/ResourceSystem/ResourceDisplay.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
@@ -29,6 +30,10 @@ void ResourceDisplay::CreateEntries()
         mResourceDisplayCarrier = SceneObject::Create("resource_display");
     for (const Resource resource : mResources)
         CreateEntry(resource, mEntries[resource]);
+    mGamePadButtonHint = SceneObject::Create("PadHint", mResourceDisplayCarrier);
+    mGamePadButtonHint->setLayer(LayerID::UI);
+    mGamePadButtonHint->transform()->setPosition(GetTargetPosition(-1, false));
+    GamePadButtonHint::AddTo(*mGamePadButtonHint, GamePadButton::kButtonY, {}, 0.18f * ScreenData::densityScale());
 }
 
 void ResourceDisplay::CreateEntry(Resource resource, Entry& entry)

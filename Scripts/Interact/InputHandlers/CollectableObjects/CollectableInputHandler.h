@@ -15,6 +15,11 @@ public:
 
     void UseObject(bool isInput);                       // by the player, or by itself: that works once
 
+    // ---- the pad's cursor: what lies near comes to it, and is picked up there
+    virtual bool CanBeAttracted() const { return !mWasTapped; }
+    void MoveTowards(GamePadDevice& gamePad);
+    virtual void CollectWithGamepad(GamePadDevice& gamePad);
+
     bool WantsToClaim() override { return true; }
     int GetPriority() const override { return 0; }
     bool OnTapBegan(Vector2, ActivatedByInputMethod) override { return false; }
@@ -30,11 +35,15 @@ protected:
     void Update() override;
     virtual void OnHit(bool isInput) = 0;
 
+    static bool WasTapped(GamePadDevice& gamePad);      // and not on something else
     bool mWasTapped = false;
 
 private:
     static const ComponentClass<CollectableInputHandler> registered;
 
+    Routine FollowCursor(int gamePad);
+
+    RoutineHandle mAttracted;
     float mDefaultCollectTimer = 5;
     Vector3 mLastTickPosition;
 };

@@ -5,6 +5,7 @@
 #include "Scripts/Challenge/ChallengeController.h"
 #include "Scripts/Challenge/Checkmark.h"
 #include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/Interact/GamePadController.h"
 #include "Scripts/Interact/HighlightProperties.h"
 #include "Scripts/Interact/InputHandlers/InputHandler.h"
 #include "Scripts/Items/Collectables/FlyTowardsRessourceDisplay.h"
@@ -29,7 +30,10 @@ void ResourceInputHandler::Start()
     CollectableInputHandler::Start();
     if (auto* handler = Get<InputHandler>())
         handler->SetPriority(InputHandler::PRIORITY_INGAME_RESOURCES);
+    GamePadController::AddCollectable(this);
 }
+
+void ResourceInputHandler::Destroyed() { GamePadController::RemoveCollectable(this); }
 
 void ResourceInputHandler::OnActivated()
 {
@@ -51,6 +55,21 @@ int ResourceInputHandler::GetHighlightMask() const
     if (mIsCollected)
         return HighlightProperties::HIGHLIGHT_RESOURCE_COLLECTED;
     return resourceType == Resource::HappyStars ? HighlightProperties::HIGHLIGHT_HAPPY_STAR : HighlightProperties::HIGHLIGHT_RESOURCE;
+}
+
+// ---------------------------------------------------------------- The pad's cursor
+
+bool ResourceInputHandler::CanBeAttracted() const
+{
+    const ResourceManager* purse = GlobalGameObjects::ResourceManager();
+    return CollectableInputHandler::CanBeAttracted() && !mIsCollected && !DoNotCollect && purse && !purse->IsAtResourceLimit(resourceType);
+}
+
+// With a full storage only a press counts: it offers a larger one.
+void ResourceInputHandler::CollectWithGamepad(GamePadDevice& gamePad)
+{
+    if (CanBeAttracted() || WasTapped(gamePad))
+        CollectableInputHandler::CollectWithGamepad(gamePad);
 }
 
 // ---------------------------------------------------------------- Picking up

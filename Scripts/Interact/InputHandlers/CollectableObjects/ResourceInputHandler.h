@@ -19,6 +19,8 @@ public:
     bool isCollected() const { return mIsCollected; }
     void FlyToCounter();                                        // it counts already as collected
     bool WantsToClaim() override { return !mIsCollected; }
+    bool CanBeAttracted() const override;
+    void CollectWithGamepad(GamePadDevice& gamePad) override;
     int GetHighlightMask() const override;
 
     void OnActivated() override;
@@ -27,6 +29,7 @@ public:
 
 protected:
     void Start() override;
+    void Destroyed() override;
     void OnHit(bool isInput) override;
     virtual void PlayOnHitAnimation() { FlyToCounter(); }
     virtual Vector3 GetPositionForSaveGame() const;

@@ -15,8 +15,9 @@
 #include "Scripts/Clouds/ThunderController.h"
 #include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
-#include "Scripts/Interact/GamePadDevice.h"
+#include "Scripts/Interact/GamePadController.h"
 #include "Scripts/Interact/InputHandlers/InputHandler.h"
+#include "Scripts/Interact/RegisterButtonCombination.h"
 #include "Scripts/Player/AchievementManager.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 #include "Scripts/World/WorldConstraints.h"
@@ -27,6 +28,10 @@ using Cloud::CloudMaster;
 using Cloud::SizeCategory;
 
 const ComponentClass<CloudInputModule> CloudInputModule::registered = ComponentClass<CloudInputModule>("CloudInputModule").Base<FlyingObjectModule>();
+
+static const RegisterButtonCombination<CloudInputModule> splitting("T_GAMEPAD_HINT_CLOUD_SPLIT", 1, { GamePadButton::kButtonLeftShoulderUpper });
+static const RegisterButtonCombination<CloudInputModule> lightning(
+    "T_GAMEPAD_HINT_CLOUD_LIGHTNING", 2, { GamePadButton::kButtonA }, &CloudInputModule::IsThunderCloud);
 
 void CloudInputModule::Start()
 {
@@ -135,6 +140,8 @@ void CloudInputModule::Split()
     TearOff(pieces, sizeOfPiece);
     Get<Cloud::CloudSizeController>()->SetSize(size - pieces * sizeOfPiece);
     GetHandler()->RecalculateColliderSize();
+    if (GamePadDevice* pad = GamePadController::GetGamePad(GetHandler()->GetClaimedGamepadIndex()))
+        pad->UpdateGamePadHints();                      // it may be no thunder cloud any more
 }
 
 void CloudInputModule::TellOfSplit() const

@@ -14,6 +14,7 @@
 #include "Scripts/Interact/GamePadDevice.h"
 #include "Scripts/Interact/InputHandlers/InputModules/Dragable.h"
 #include "Scripts/Interact/InputHandlers/InputModules/ILongPressFilter.h"
+#include "Scripts/Interact/RegisterButtonCombination.h"
 #include "Scripts/Sheep/Flock/FlockSheep.h"
 #include "Scripts/Shop/CooldownMeshGenerator.h"
 #include "Scripts/World/PlaceableObjectData.h"
@@ -21,6 +22,7 @@
 #include <algorithm>
 
 const ComponentClass<LongPressable> LongPressable::registered = ComponentClass<LongPressable>("LongPressable").Base<IInputModule>();
+static const RegisterButtonCombination<LongPressable> holding(&LongPressable::GetLongPressHint, 5, { GamePadButton::kButtonA }, &LongPressable::ShouldShowLongPressHint);
 bool LongPressable::mLongPressActive = true;
 
 // A dialog that switched long presses off doesn't live to switch them on again.

@@ -1,23 +1,27 @@
 // PopupInputhandler.h
-// Takes the pad from button to button in a dialog. It can't do that yet, so the pad stays where it was.
+// The pad's way through a dialog. What else the pad can do there, the dialog's module says.
 #pragma once
 
-#include "Scripts/Interact/InputHandlers/InputHandler.h"
+#include "Scripts/Interact/InputHandlers/GamepadUIBaseInputHandler.h"
 #include "Scripts/Menu/PopupGamePadModule.h"
 
 #include <memory>
 
 class Popup;
 
-class PopupInputhandler : public InputHandler
+class PopupInputhandler : public GamepadUIBaseInputHandler
 {
 public:
-    Ref<InputHandler> defaultInputHandler;              // where it begins; this and the next two are set by the dialog
-    Ref<Popup> popup;
+    Ref<Popup> popup;                                   // set by the dialog, like the module
     std::unique_ptr<PopupGamePadModule> module;
+    bool mAllowResourceShopToBeOpened = false;          // with Y
 
-    bool WantsToClaim() override { return true; }
-    void HighlightInputHandler(InputHandler*) {}
+    void FindInputHandlers() override;
+    bool AllowResourceShopToBeOpened() override;
+
+protected:
+    void Start() override;
+    void GamePadUpdate(GamePadDevice& gamePad, Vector2 movement) override;
 
 private:
     static const ComponentClass<PopupInputhandler> registered;

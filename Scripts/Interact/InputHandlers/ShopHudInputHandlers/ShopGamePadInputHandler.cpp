@@ -7,6 +7,7 @@
 #include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Interact/GamePadController.h"
+#include "Scripts/Interact/InputHandlers/CursorInputHandler.h"
 #include "Scripts/Interact/InputHandlers/InputModules/ActivateOnTap.h"
 #include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/CategorySelectionInputHandler.h"
 #include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ItemSelectionInputHandler.h"
@@ -75,13 +76,10 @@ void ShopGamePadInputHandler::ReleaseControllerInput(int number)
 
 void ShopGamePadInputHandler::OnGamePadBecameActive()
 {
-    GamePadDevice* pad = GamePadController::GetGamePad(0);
-    if (!pad || !(mShopHud->IsShopOnScreen() || mShopHud->mSelectedShopHudItem) || pad->IsClaimedBy(this))
-        return;
-    if (InputHandler* holder = pad->GetClaimee())
-        holder->GiveInputsToHandler(*this);
-    else
-        ClaimControllerInput(pad->GetIndex());
+    // An item that a finger selected: the pad can drop it.
+    const GamePadDevice* pad = GamePadController::GetGamePad(0);
+    if (pad && mShopHud->mSelectedShopHudItem && pad->IsClaimedBy(pad->GetCursorInputHandler()))
+        pad->GetCursorInputHandler()->GiveInputsToHandler(*this);
 }
 
 void ShopGamePadInputHandler::OnShopOpenStateChanged()

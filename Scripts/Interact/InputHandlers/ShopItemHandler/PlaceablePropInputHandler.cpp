@@ -18,6 +18,7 @@
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/Interact/InputHandlers/ShopItemHandler/PlacementDisplay.h"
 #include "Scripts/Interact/InputMaster.h"
+#include "Scripts/Interact/RegisterButtonCombination.h"
 #include "Scripts/Items/Consumable.h"
 #include "Scripts/Items/DecayHandler.h"
 #include "Scripts/Items/Prop.h"
@@ -34,6 +35,14 @@
 
 const ComponentClass<PlaceablePropInputHandler> PlaceablePropInputHandler::registered =
     ComponentClass<PlaceablePropInputHandler>("PlaceablePropInputHandler").Base<PlaceableObjectInputHandler>();
+
+using Hint = RegisterButtonCombination<PlaceablePropInputHandler>;
+static const Hint hints[] = {
+    { "T_CONTROLS_CONFIRM", 1, { GamePadButton::kButtonA } },
+    { "T_CONTROLS_CANCEL", 2, { GamePadButton::kButtonB } },
+    { "T_GAMEPAD_HINT_RANDOMIZE_PROP", 3, { GamePadButton::kButtonRightShoulderUpper }, &PlaceablePropInputHandler::HasRandomizeButton },
+    { "T_GAMEPAD_HINT_DELETE", 4, { GamePadButton::kButtonRightShoulderUpper }, &PlaceablePropInputHandler::HasDustBinButton },
+};
 
 Ref<PlaceablePropInputHandler> PlaceablePropInputHandler::current;
 

@@ -12,6 +12,7 @@
 #include "Scripts/Interact/GamePadDevice.h"
 #include "Scripts/Interact/InputHandlers/InputModules/LongPressable.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
+#include "Scripts/Interact/RegisterButtonCombination.h"
 #include "Scripts/Sheep/SheepMover.h"
 #include "Scripts/Sheep/SheepParts/SheepParts.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
@@ -26,6 +27,8 @@
 #include <limits>
 
 const ComponentClass<PullTail> PullTail::registered = ComponentClass<PullTail>("PullTail").Base<IInputModule>();
+static const RegisterButtonCombination<PullTail> pulling(
+    "T_GAMEPAD_HINT_SHEEP_TAILSHOT", 1, { GamePadButton::kButtonLeftShoulderUpper, GamePadButton::kButtonPushAnalogLeft });
 
 using InputMode = ModularInputHandler::InputMode;
 using SoundType = SheepSoundController::SheepSoundType;

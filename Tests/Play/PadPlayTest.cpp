@@ -1,0 +1,261 @@
+// The whole game with nothing but a pad in the hand.
+#include "Engine/Core/Scenes.h"
+#include "Engine/Graphics/Camera.h"
+#include "Engine/Graphics/SpriteRenderer.h"
+#include "Engine/Platform/ScriptedInput.h"
+#include "Scripts/General/Config.h"
+#include "Scripts/General/StateHandler.h"
+#include "Scripts/Interact/GamePadController.h"
+#include "Scripts/Interact/InputHandlers/CursorInputHandler.h"
+#include "Scripts/Interact/InputHandlers/GamepadUIBaseInputHandler.h"
+#include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ItemSelectionInputHandler.h"
+#include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ShopGamePadInputHandler.h"
+#include "Scripts/Interact/InputHandlers/ShopItemHandler/PlaceablePropInputHandler.h"
+#include "Scripts/Interact/ObjectHighlightHandler.h"
+#include "Scripts/Menu/Popups/Popup.h"
+#include "Scripts/Menu/Popups/PopupQueue.h"
+#include "Scripts/Shop/ShopHud/ShopHud.h"
+#include "Scripts/Shop/ShopHud/ShopHudItem.h"
+#include "Scripts/Shop/ShopItemHolder.h"
+#include "Scripts/World/ResourceSystem/ResourceManager.h"
+#include "Tests/Play/LivingPasture.h"
+
+using State = StateHandler::State;
+using enum PadControl;
+
+namespace
+{
+// A person who looks at the screen and has only the pad.
+class PadInHand
+{
+public:
+    PadInHand(Player& player, const std::string& name) : mPlayer(player), mPad(ScriptedInput::AttachPad(name)) { player.Frames(2); }
+    int number() const { return mPad; }
+
+    void Hold(PadControl button, bool held) const
+    {
+        ScriptedInput::SetPad(mPad, button, held ? 1.f : 0.f);
+        mPlayer.Frames(2);
+    }
+    void Press(PadControl button) const
+    {
+        Hold(button, true);
+        Hold(button, false);
+        mPlayer.Wait(0.1f);
+    }
+    void Push(Vector2 way, float seconds, PadStick stick = PadStick::kLeft) const
+    {
+        ScriptedInput::SetPad(mPad, stick, way);
+        mPlayer.Wait(seconds);
+        ScriptedInput::SetPad(mPad, stick, {});
+        mPlayer.Frames(2);
+    }
+
+    static GamePadDevice& Device() { return *GamePadController::GetGamePad(0); }
+    static const InputHandler* Framed()
+    {
+        const auto* menu = GamepadUIBaseInputHandler::Current();
+        return menu ? menu->GetHighlightedInputHandler() : nullptr;
+    }
+    // Pushes the stick to where the button lies, until the frame is there.
+    bool FrameButton(const char* name) const
+    {
+        for (int i = 0; i < 20; ++i)
+        {
+            const SceneObject* goal = Scenes::Named(name);
+            const InputHandler* framed = Framed();
+            if (!goal || !framed)
+                return false;
+            if (framed->object()->IsBelow(goal))
+                return true;
+            Push((mPlayer.PlaceOf(goal) - mPlayer.PlaceOf(framed->object())).normalized(), 0.05f);
+        }
+        return false;
+    }
+    // In play: steers the cursor until it frames the thing.
+    bool PointAt(const SceneObject& thing) const
+    {
+        const auto isFramed = [&] {
+            const InputHandler* framed = GlobalGameObjects::ObjectHighlightHandler()->GetHighlightedObject(Device().GetCursorInputHandler());
+            return framed && framed->object() == &thing;
+        };
+        return Steer([&] { return mPlayer.PlaceOf(&thing); }, isFramed);
+    }
+    template <class Place, class Check> bool Steer(const Place& place, const Check& isThere) const
+    {
+        for (int i = 0; i < 600; ++i)
+        {
+            const Vector2 way = place() - Device().GetCursorScreenPosition(true);
+            if (way.magnitude() < 40 && isThere())
+                break;
+            ScriptedInput::SetPad(mPad, PadStick::kLeft, way.magnitude() > 10 ? way.normalized() * std::min(way.magnitude() / 100, 1.f) : Vector2());
+            mPlayer.Frames(1);
+        }
+        ScriptedInput::SetPad(mPad, PadStick::kLeft, {});
+        mPlayer.Frames(2);
+        return isThere();
+    }
+
+private:
+    Player& mPlayer;
+    int mPad;
+};
+
+class PadPlayTest : public testing::TestWithParam<const char*>
+{
+protected:
+    PadPlayTest() : pad(player, GetParam()) {}
+    ~PadPlayTest() override { EXPECT_EQ(player.TakeProblems(), std::vector<std::string>()); }
+
+    static State Now() { return GlobalGameObjects::StateHandler()->GetState(); }
+    static bool IsDialogOpen()
+    {
+        const Popup* dialog = PopupQueue::GetCurrentPopup();
+        return dialog && dialog->CanProcessInputs();
+    }
+    bool WaitForDialog(bool open)
+    {
+        const bool isSo = player.WaitUntil([=] { return IsDialogOpen() == open; }, 5);
+        player.Wait(1);
+        return isSo;
+    }
+    static std::vector<FlockSheep*> Lambs()
+    {
+        std::vector<FlockSheep*> lambs;
+        for (FlockSheep* sheep : GlobalGameObjects::FlockManager()->mSheeps)
+            if (sheep)
+                lambs.push_back(sheep);
+        return lambs;
+    }
+    static ShopHud& Shop() { return *GlobalGameObjects::ShopHud(); }
+
+    // Down the strip until the frame is on the item, then A.
+    bool Choose(ItemEnum item)
+    {
+        const auto tile = [&] { return Shop().GetCurrentItemSelectionInputHandler()->GetShopHudItemForShopItem(ShopItemHolder::GetInstance()->GetItem(item)); };
+        for (int tab = 0; tab < 12 && !tile(); ++tab)
+            pad.Press(kRightBumper);
+        if (!tile())
+            return false;
+        pad.Push({ -1, 0 }, 0.1f);
+        for (int i = 0; i < 30; ++i)
+        {
+            const Vector2 framed = Shop().mShopGamePadInputHandler->GetHighlightedScreenPosition();
+            if (Shop().GetCurrentItemSelectionInputHandler()->GetCurrentShopItem(framed) == tile()->GetShopItem())
+                break;
+            pad.Push({ 0, player.PlaceOf(tile()->object()).y > framed.y ? 1.f : -1.f }, 0.05f);
+            player.Wait(0.3f);
+        }
+        pad.Press(kAction1);
+        player.Wait(0.7f);
+        return true;
+    }
+
+    Player player;
+    PadInHand pad;
+};
+}
+
+TEST_P(PadPlayTest, FromTheFirstPictureToTheLastWithAPadAlone)
+{
+    ASSERT_TRUE(player.WaitForMenu());
+    while (IsDialogOpen())                                      // what the first start asks
+    {
+        pad.Press(kAction1);
+        player.Wait(2);
+    }
+    ASSERT_TRUE(pad.FrameButton("PlayButton"));
+    pad.Press(kAction1);
+    ASSERT_TRUE(player.WaitUntil([] { return Now() == State::Game; }, 10));
+    GlobalGameObjects::ChallengeController()->setEnabled(false);
+    player.Wait(1);
+
+    // A lamb from the shop.
+    pad.Press(kAction3);
+    player.Wait(1);
+    ASSERT_TRUE(Shop().IsShopOnScreen());
+    const std::vector<FlockSheep*> before = Lambs();
+    ASSERT_TRUE(Choose(ItemEnum::ItemBuySheep));
+    ASSERT_TRUE(PlaceablePropInputHandler::currentlyPlaced());
+    pad.Push({ 0.5f, -0.3f }, 0.4f);
+    pad.Press(kAction1);
+    player.Wait(1);
+    const std::vector<FlockSheep*> after = Lambs();
+    ASSERT_EQ(after.size(), before.size() + 1);
+    FlockSheep* lamb = nullptr;
+    for (FlockSheep* sheep : after)
+        if (std::ranges::find(before, sheep) == before.end())
+            lamb = sheep;
+    EXPECT_TRUE(Shop().IsShopOnScreen());
+    pad.Press(kAction2);
+    player.Wait(1);
+    EXPECT_FALSE(Shop().shopVisible);
+
+    // Thrown.
+    ASSERT_TRUE(pad.PointAt(*lamb->object()));
+    const Vector3 start = lamb->transform()->position();
+    pad.Hold(kAction1, true);
+    EXPECT_EQ(pad.Device().GetClaimee(), lamb->Get<InputHandler>());
+    ScriptedInput::SetPad(pad.number(), PadStick::kLeft, { -1, 0.2f });
+    player.Wait(0.3f);
+    pad.Hold(kAction1, false);
+    ScriptedInput::SetPad(pad.number(), PadStick::kLeft, {});
+    player.Wait(1.5f);
+    EXPECT_LT(lamb->transform()->position().x, start.x - 1);
+
+    // Fed: the bottle rides on the cursor until A gives it.
+    ShopItemHolder::GetInstance()->GetItem(ItemEnum::ItemMilkBottle)->Unlock(false);
+    lamb->water.setValue(-30);
+    pad.Press(kAction3);
+    player.Wait(1);
+    ASSERT_TRUE(Choose(ItemEnum::ItemMilkBottle));
+    EXPECT_TRUE(pad.Device().IsOccupied());
+    ASSERT_TRUE(pad.PointAt(*lamb->object()));
+    pad.Press(kAction1);
+    EXPECT_FALSE(pad.Device().IsOccupied());
+    player.Wait(3);
+    EXPECT_GE(lamb->water.value(), -12);
+    pad.Press(kAction2);
+    player.Wait(1);
+
+    // A tree moved.
+    SceneObject* tree = ObjectPool::GetInstance().GetObjectsInPasture(ObjectPool::ObjectType::kPropTree).front();
+    const Vector3 stood = tree->transform()->position();
+    ASSERT_TRUE(pad.PointAt(*tree));
+    pad.Hold(kAction1, true);
+    EXPECT_TRUE(player.WaitUntil([&] { return PlaceablePropInputHandler::currentlyPlaced() == tree; }, 3));
+    pad.Hold(kAction1, false);
+    pad.Push({ 0, -1 }, 0.2f);
+    pad.Press(kAction1);
+    player.Wait(1);
+    EXPECT_FALSE(PlaceablePropInputHandler::currentlyPlaced());
+    EXPECT_GT(Distance(tree->transform()->position(), stood), 0.3f);
+
+    // The settings changed: A takes the slider, B lets go of it.
+    pad.Press(kAction2);
+    ASSERT_TRUE(WaitForDialog(true));
+    ASSERT_TRUE(pad.FrameButton("MusicSlider"));
+    const float volume = Config::musicVolume();
+    pad.Press(kAction1);
+    pad.Push({ -1, 0 }, 0.4f);
+    pad.Press(kAction2);
+    EXPECT_LT(Config::musicVolume(), volume - 0.2f);
+    ASSERT_TRUE(IsDialogOpen());
+
+    // Home, and out: the question is answered with yes.
+    ASSERT_TRUE(pad.FrameButton("button_home"));
+    pad.Press(kAction1);
+    ASSERT_TRUE(player.WaitUntil([] { return Now() == State::Menu; }, 15));
+    player.Wait(1);
+    ASSERT_TRUE(pad.FrameButton("PlayButton"));
+    pad.Press(kAction2);
+    ASSERT_TRUE(WaitForDialog(true));
+    ASSERT_TRUE(pad.FrameButton("ButtonNo"));
+    ASSERT_TRUE(pad.FrameButton("ButtonYes"));
+    EXPECT_FALSE(Engine::HasAskedToQuit());
+    pad.Press(kAction1);
+    EXPECT_TRUE(Engine::HasAskedToQuit());
+}
+
+INSTANTIATE_TEST_SUITE_P(Pads, PadPlayTest, testing::Values("Xbox Wireless Controller", "PlayStation 4 Controller", "Samsung GamePad", "Whatever"),
+    [](const auto& info) { return std::string(info.param).substr(0, std::string(info.param).find(' ')); });
