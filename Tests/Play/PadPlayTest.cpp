@@ -232,6 +232,7 @@ TEST_P(PadPlayTest, FromTheFirstPictureToTheLastWithAPadAlone)
     EXPECT_GT(Distance(tree->transform()->position(), stood), 0.3f);
 
     // The settings changed: A takes the slider, B lets go of it.
+    Config::setMusicVolume(0.9f);
     pad.Press(kAction2);
     ASSERT_TRUE(WaitForDialog(true));
     ASSERT_TRUE(pad.FrameButton("MusicSlider"));

@@ -220,6 +220,7 @@ TEST_F(SettingsPagesTest, WithAPadTheHelpBoardShowsItsButtons)
     for (const char* animation : { "tut_gamepad", "tut_emoticon_overview", "tut_feed_sheep_gamepad" })
     {
         EXPECT_EQ(Middle().InChildren<Animator>()->Current().name, animation);
+        EXPECT_EQ(Middle().Find("PadButtons") != nullptr, std::string(animation) == "tut_gamepad");
         board.OnRightTriggerPressed();
         player.Wait(1);
     }

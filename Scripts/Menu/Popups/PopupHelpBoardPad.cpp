@@ -2,7 +2,6 @@
 
 #include "Scripts/Menu/Popups/PopupHelpBoard.h"
 
-#include "Engine/Animation/Animator.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Graphics/Material.h"
 #include "Engine/Graphics/Sprite.h"
@@ -47,7 +46,6 @@ void PopupHelpBoard::ShowPadButtons(SlideObject& slide, bool show) const
     constexpr float kColumn = 0.66f;
     constexpr float kIcon = 0.25f;                      // of its size
     constexpr float kText = 0.075f;
-    slide.animator->object()->setActive(!show);
     Destroy(slide.padButtons);
     slide.padButtons = nullptr;
     const GamePadHints* hints = GlobalGameObjects::GamePadHints();
