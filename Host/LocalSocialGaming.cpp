@@ -3,6 +3,10 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Numbers.h"
 #include "Engine/Files/Data.h"
+#include "Engine/Files/Preferences.h"
+#include "Engine/Graphics/Image.h"
+#include "Host/LocalFriends.h"
+#include "Host/LocalQuests.h"
 #include "Host/PhoneAccount.h"
 
 #include <algorithm>
@@ -11,7 +15,8 @@
 static LocalSocialGaming sSocialGaming;
 static const PhoneService::Provider<SocialGamingService> provider(sSocialGaming);
 
-static constexpr char kPlayerId[] = "local-player";
+// Players with a name of their own may meet others on this machine.
+static std::string PlayerId() { return Settings::Text("host.player", "local-player"); }
 
 // ---------------------------------------------------------------- The file: {"scores": {...}, "achievements": {...}}
 
@@ -72,8 +77,9 @@ void LocalSocialGaming::login(const std::string& module)
 {
     if (!PhoneAccount::SignIn())
         return Answer(module, kLoginFailed);
-    Answer(module, kPlayer, { kPlayerId, PhoneAccount::PlayerName(), "" });
-    Answer(module, kLogin, { kPlayerId });
+    LocalFriends::Enter(PlayerId());
+    Answer(module, kPlayer, { PlayerId(), PhoneAccount::PlayerName(), "" });
+    Answer(module, kLogin, { PlayerId() });
 }
 
 void LocalSocialGaming::logout(const std::string& module)
@@ -82,9 +88,19 @@ void LocalSocialGaming::logout(const std::string& module)
     Answer(module, kLogout);
 }
 
+// A sheep's face for friends, a star for quests. The player himself has no picture.
 void LocalSocialGaming::requestImage(const std::string& module, const std::string& whose, int kind, const std::string&)
 {
-    Answer(module, kImage, { whose, std::to_string(kind), "0", "0" });
+    static constexpr char kFace[] = R"(<svg xmlns="http://www.w3.org/2000/svg" width="64" height="64" viewBox="0 0 64 64">
+        <circle cx="32" cy="32" r="31" fill="#a9d65c"/><circle cx="32" cy="26" r="20" fill="#fffaf0"/><circle cx="32" cy="36" r="16" fill="#5b4a42"/>
+        <circle cx="26" cy="33" r="4" fill="#ffffff"/><circle cx="38" cy="33" r="4" fill="#ffffff"/>
+        <circle cx="27" cy="34" r="2" fill="#2b211d"/><circle cx="37" cy="34" r="2" fill="#2b211d"/></svg>)";
+    static constexpr char kStar[] = R"(<svg xmlns="http://www.w3.org/2000/svg" width="64" height="64" viewBox="0 0 64 64">
+        <circle cx="32" cy="32" r="31" fill="#5fb8e8"/>
+        <path d="M32 10 L39 24 L54 27 L43 38 L45 53 L32 46 L19 53 L21 38 L10 27 L25 24 Z" fill="#ffd34d" stroke="#ffd34d" stroke-width="5" stroke-linejoin="round"/></svg>)";
+    const std::optional<Image> picture = whose == PlayerId() ? std::nullopt : Image::DrawSvg(ToBytes(kind == 0 ? kFace : kStar), 2);
+    const auto side = [&](int pixels) { return std::to_string(picture ? pixels : 0); };
+    Answer(module, kImage, { whose, std::to_string(kind), side(128), side(128) }, picture ? picture->ToPng() : Bytes());
 }
 
 // ---------------------------------------------------------------- Scores and achievements
@@ -99,7 +115,7 @@ void LocalSocialGaming::requestScores(const std::string& module, const std::stri
 {
     if (!PhoneAccount::IsSignedIn())
         return Answer(module, kScoresFailed, { leaderboard });
-    Answer(module, kScores, { leaderboard, kPlayerId, std::to_string(ReadNumber("scores", leaderboard)) });
+    Answer(module, kScores, { leaderboard, PlayerId(), std::to_string(ReadNumber("scores", leaderboard)) });
 }
 
 void LocalSocialGaming::showLeaderboard(const std::string& module, const std::string& leaderboard, int, int)
@@ -141,4 +157,89 @@ void LocalSocialGaming::showAchievements(const std::string& module)
     const auto unlocked = std::count_if(mAchievements.begin(), mAchievements.end(), isUnlocked);
     LogInfo(Format("Page of the achievements: {0} of {1}", unlocked, mAchievements.size()));
     Answer(module, kPageClosed);
+}
+
+// ---------------------------------------------------------------- Gifts and wishes
+
+void LocalSocialGaming::sendRequest(const std::string& module, int kind, const Bytes& content, const Bytes&, const std::string&)
+{
+    if (PhoneAccount::IsSignedIn() && LocalFriends::Send(PlayerId(), kind, content))
+        Answer(module, kRequestSent);
+    else
+        Answer(module, kSendRequestFailed, { "1" });
+}
+
+void LocalSocialGaming::getRequests(const std::string& module, bool)
+{
+    if (!PhoneAccount::IsSignedIn())
+        return Answer(module, kRequestsFailed);
+    MessageArguments list = { "0" };
+    for (const LocalFriends::Letter& letter : LocalFriends::ReadAll(PlayerId()))
+    {
+        Answer(module, kPlayer, { letter.sender, letter.sender, "" });
+        Answer(module, kRequest, { letter.id, letter.sender, std::to_string(letter.kind) }, letter.content);
+        for (const auto& [name, isUsedUp] : letter.recipients)
+            Answer(module, kRecipient, { letter.id, name, isUsedUp ? "1" : "0", isUsedUp ? "1" : "0" });
+        list.Add(letter.id);
+    }
+    Answer(module, kRequests, list);
+}
+
+void LocalSocialGaming::acceptRequest(const std::string& module, const std::string& request)
+{
+    Answer(module, LocalFriends::Accept(PlayerId(), request) ? kRequestAccepted : kAcceptRequestFailed, { request });
+}
+void LocalSocialGaming::dismissRequest(const std::string& module, const std::string& request)
+{
+    Answer(module, LocalFriends::Dismiss(PlayerId(), request) ? kRequestDismissed : kDismissRequestFailed, { request });
+}
+
+// ---------------------------------------------------------------- Quests
+
+void LocalSocialGaming::TellOfQuests(const std::string& module) const
+{
+    for (const LocalQuests::Quest& quest : LocalQuests::OfThisWeek())
+        Answer(module, kQuest, { quest.id, quest.name, quest.description, quest.id + "-1", std::to_string(quest.progress), std::to_string(quest.total), "", "",
+            std::to_string(quest.begin), std::to_string(quest.end), std::to_string(quest.state) }, quest.reward);
+}
+
+void LocalSocialGaming::loadQuests(const std::string& module)
+{
+    if (!PhoneAccount::IsSignedIn())
+        return Answer(module, kQuestsFailed);
+    TellOfQuests(module);
+    Answer(module, kQuestsLoaded);
+}
+
+void LocalSocialGaming::showQuests(const std::string& module, const std::string& only)
+{
+    for (const LocalQuests::Quest& quest : LocalQuests::OfThisWeek())
+        if (only.empty() || quest.id == only)
+            LogInfo(Format("Page of the quests: {0}: {1} ({2} of {3})", quest.name, quest.description, quest.progress, quest.total));
+    Answer(module, kPageClosed);
+}
+
+void LocalSocialGaming::acceptQuest(const std::string& module, const std::string& quest)
+{
+    if (!LocalQuests::Accept(quest))
+        return Answer(module, kAcceptQuestFailed, { quest });
+    TellOfQuests(module);
+    Answer(module, kQuestAccepted, { quest });
+}
+
+void LocalSocialGaming::claimQuest(const std::string& module, const std::string& quest, const std::string&)
+{
+    if (!LocalQuests::Claim(quest))
+        return Answer(module, kClaimQuestFailed, { quest });
+    TellOfQuests(module);
+    Answer(module, kQuestClaimed, { quest });
+}
+
+void LocalSocialGaming::sendQuestEvent(const std::string& module, const std::string& event, int32_t increment)
+{
+    for (const LocalQuests::Quest& quest : LocalQuests::Count(event, increment))
+    {
+        TellOfQuests(module);
+        Answer(module, kQuestCompleted, { quest.id });
+    }
 }

@@ -1,7 +1,6 @@
 // LocalSocialGaming.h
-// One player, his scores and achievements, kept in a file of this machine. Nobody else plays here: there are
-// no gifts and no quests. Pages of the service aren't drawn: a line in the log says what would stand there, and they
-// close at once.
+// A player, his scores and achievements, kept in a file of this machine. His friends are LocalFriends, his quests
+// LocalQuests. Pages of the service aren't drawn: a line in the log says what would stand there, and they close at once.
 #pragma once
 
 #include "Host/SocialGamingService.h"
@@ -24,18 +23,20 @@ public:
     void setAchievementProgress(const std::string& module, const std::string& achievement, int steps, bool forceSend) override;
     void showAchievements(const std::string& module) override;
     void showRequests(const std::string& module) override { Answer(module, kPageClosed); }
-    void sendRequest(const std::string& module, int, const Bytes&, const Bytes&, const std::string&) override { Answer(module, kSendRequestFailed, { "1" }); }
-    void getRequests(const std::string& module, bool) override { Answer(module, kRequests, { "0" }); }
-    void acceptRequest(const std::string& module, const std::string& request) override { Answer(module, kAcceptRequestFailed, { request }); }
-    void dismissRequest(const std::string& module, const std::string& request) override { Answer(module, kDismissRequestFailed, { request }); }
-    void showQuests(const std::string& module, const std::string&) override { Answer(module, kPageClosed); }
-    void loadQuests(const std::string& module) override { Answer(module, kQuestsLoaded); }
-    void acceptQuest(const std::string& module, const std::string& quest) override { Answer(module, kAcceptQuestFailed, { quest }); }
-    void claimQuest(const std::string& module, const std::string& quest, const std::string&) override { Answer(module, kClaimQuestFailed, { quest }); }
+    void sendRequest(const std::string& module, int kind, const Bytes& content, const Bytes& icon, const std::string& description) override;
+    void getRequests(const std::string& module, bool queryInbox) override;
+    void acceptRequest(const std::string& module, const std::string& request) override;
+    void dismissRequest(const std::string& module, const std::string& request) override;
+    void showQuests(const std::string& module, const std::string& quest) override;
+    void loadQuests(const std::string& module) override;
+    void acceptQuest(const std::string& module, const std::string& quest) override;
+    void claimQuest(const std::string& module, const std::string& quest, const std::string& milestone) override;
+    void sendQuestEvent(const std::string& module, const std::string& event, int32_t increment) override;
 
 private:
     static Data ReadFile();
     static int64_t ReadNumber(const char* kind, const std::string& name);
+    void TellOfQuests(const std::string& module) const;
     static bool Raise(const char* kind, const std::string& name, int64_t number);           // never lowers it
 
     std::vector<std::pair<std::string, int>> mAchievements;             // with their steps

@@ -16,6 +16,7 @@
 #include "Scripts/Player/PlayerStats.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Shop/ShopItemHolder.h"
+#include "Scripts/Social/SocialQuestManager.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 #include "Scripts/World/ResourceSystem/ResourceDisplay.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
@@ -204,6 +205,7 @@ void ChallengeController::End(const ChallengePointer& challenge, bool success)
     if (success)
     {
         mOwed.push_back(challenge);
+        SocialQuestManager::CallEvent(SocialQuestManager::SolveAQuestEvent());
         if (MessageSystem* messages = GlobalGameObjects::MessageSystem())
             messages->ShowMessage<QuestSolvedMessage>(challenge);
         else

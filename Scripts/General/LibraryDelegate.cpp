@@ -15,6 +15,8 @@
 #include "Scripts/General/InterstitialDelegate.h"
 #include "Scripts/General/SocialGamingDelegate.h"
 #include "Scripts/Localization/Language.h"
+#include "Scripts/Social/RequestManager.h"
+#include "Scripts/Social/SocialQuestManager.h"
 #include "SocialGamingManager/SocialGamingManager.h"
 
 const ComponentClass<LibraryDelegate> LibraryDelegate::registered =
@@ -65,7 +67,16 @@ template <class Listener, class Manager> static void StartService()
 }
 
 void LibraryDelegate::SetupAds() { StartService<AdDelegate, kzutil::AdManager>(); }
-void LibraryDelegate::SetupSocialGaming() { StartService<SocialGamingDelegate, kzutil::SocialGamingManager>(); }
+
+void LibraryDelegate::SetupSocialGaming()
+{
+    StartService<SocialGamingDelegate, kzutil::SocialGamingManager>();
+    if (RequestManager::GOOGLE_GIFTS())
+        StartService<RequestManager, kzutil::SocialGamingManager>();
+    if (SocialQuestManager::GOOGLE_QUESTS())
+        StartService<SocialQuestManager, kzutil::SocialGamingManager>();
+}
+
 void LibraryDelegate::SetupCloudStorage() { StartService<CloudStorageDelegate, kzutil::CloudStorageManager>(); }
 
 void LibraryDelegate::SetupDialogs(const ConfigData& data)

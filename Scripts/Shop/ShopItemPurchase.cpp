@@ -17,6 +17,7 @@
 #include "Scripts/Sheep/States/StateSleeping.h"
 #include "Scripts/Sheep/States/StateWakeUp.h"
 #include "Scripts/Shop/DiscountManager.h"
+#include "Scripts/Social/SocialQuestManager.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 
 #include <algorithm>
@@ -92,6 +93,7 @@ void ShopItem::UseItem(const ShopItemSuccess& successCallback, SceneObject* targ
     }
     Analytics::LogEvent(Analytics::ANALYTICS_EVENT_PURCHASED_CATEGORY + ("_" + Text::Upper(NameOf(category).substr(1))), object()->name(), value);
     Analytics::LogEvent(Analytics::ANALYTICS_EVENT_ITEM_PURCHASED, object()->name(), value);
+    SocialQuestManager::OnItemPurchased(*this);
     if (!HasCharges())
         StartCooldown(0);
     ReportChallenges(challengeTypes, effects, itemIdentifier, checkmark);

@@ -10,6 +10,7 @@
 #include "Scripts/ObjectPool/ObjectPool.h"
 #include "Scripts/Player/AchievementManager.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
+#include "Scripts/Social/SocialQuestManager.h"
 #include "Scripts/World/EasterEgg.h"
 #include "Scripts/World/EasterEggManager.h"
 #include "Scripts/World/WorldConstraints.h"
@@ -124,6 +125,7 @@ void EasterEggSpawner::FindEgg(const HiddenEgg& hiddenEgg)
     }
     Sound::Play("ResourceSpawned", { .position = egg.transform()->position() });
     AchievementManager::AddProgress("grp.com.kz.pellmoor2.greategghunt", 1);
+    SocialQuestManager::CallEvent(SocialQuestManager::FindEasterEggsEvent());
 }
 
 void EasterEggSpawner::ActivateEgg(SceneObject& egg)

@@ -152,7 +152,6 @@ TEST_F(PhoneServicesTest, OnePlayerPlaysForHimself)
     gaming.showRequests("M");
     gaming.showQuests("M", "");
     gaming.getRequests("M", true);
-    gaming.loadQuests("M");
     gaming.sendRequest("M", 0, {}, {}, "");
     gaming.acceptRequest("M", "r");
     gaming.dismissRequest("M", "r");
@@ -160,7 +159,7 @@ TEST_F(PhoneServicesTest, OnePlayerPlaysForHimself)
     gaming.claimQuest("M", "q", "m");
     gaming.requestImage("M", "local-player", 0, "");
     gaming.logout("M");
-    EXPECT_EQ(Answers(), (Lines{ "5 M: ", "5 M: ", "5 M: ", "5 M: ", "23 M: 0", "33 M: ", "18 M: 1", "20 M: r", "22 M: r", "29 M: q", "31 M: q", "4 M: local-player, 0, 0, 0", "2 M: " }));
+    EXPECT_EQ(Answers(), (Lines{ "5 M: ", "5 M: ", "5 M: ", "5 M: ", "23 M: 0", "18 M: 1", "20 M: r", "22 M: r", "29 M: q", "31 M: q", "4 M: local-player, 0, 0, 0", "2 M: " }));
 
     Settings::Override("host.signIn", "auto");
     gaming.init("M");
@@ -196,4 +195,62 @@ TEST_F(PhoneServicesTest, AdvertsAreStillPictures)
     call("InterstitialManager_requestInterstitial", "Gems");
     EXPECT_EQ(at(5), Lines{ "3 : Gems, 5, There's no advert for Gems" });
     EXPECT_THROW(call("InterstitialManager_missing", ""), std::runtime_error);
+}
+
+TEST_F(PhoneServicesTest, PlayersOfOneMachineWriteToEachOther)
+{
+    const auto play = [&](const char* name) {
+        Settings::Override("host.player", name);
+        gaming.login("M");
+        Answers();
+    };
+    play("Ben/..");                                             // any name will do
+    play("Ann");
+    gaming.sendRequest("M", 1, { 0, 1, 3, 2 }, {}, "");
+    EXPECT_EQ(Answers(), Lines{ "17 M: " });
+    play("Ben/..");
+    const auto read = [&] {
+        gaming.getRequests("M", true);
+        Engine::Step(0.1);
+        return listener.Take();
+    };
+    const Lines letters = read();
+    ASSERT_EQ(letters.size(), 4u);
+    const std::string wish = letters.back().substr(std::string("23 M: 0, ").size());
+    EXPECT_EQ(letters, (Lines{ "3 M: Ann, Ann, ", "15 M: " + wish + ", Ann, 1 (4 bytes)", "16 M: " + wish + ", Ben/.., 0, 0", "23 M: 0, " + wish }));
+    for (const char* answer : { "19 M: ", "20 M: " })           // only once
+    {
+        gaming.acceptRequest("M", wish);
+        EXPECT_EQ(Answers(), Lines{ answer + wish });
+    }
+    play("Ann");
+    EXPECT_EQ(read().back(), "23 M: 0, " + wish + ", " + wish + "_Ben/..") << "a gift has come back";
+    gaming.dismissRequest("M", wish + "_Ben/..");
+    EXPECT_EQ(Answers(), Lines{ "21 M: " + wish + "_Ben/.." });
+}
+
+TEST_F(PhoneServicesTest, QuestsAreCountedAndPaidOnce)
+{
+    gaming.login("M");
+    gaming.loadQuests("M");
+    Answers();
+    const auto last = [&] {
+        Engine::Step(0.1);
+        const Lines heard = listener.Take();
+        return heard.empty() ? "" : heard.back();
+    };
+    gaming.sendQuestEvent("M", "CollectWoolEvent", 20);
+    EXPECT_EQ(last(), "") << "not taken up yet";
+    gaming.acceptQuest("M", "wool-0");
+    EXPECT_EQ(last(), "28 M: wool-0");
+    gaming.claimQuest("M", "wool-0", "");
+    EXPECT_EQ(last(), "31 M: wool-0");
+    gaming.sendQuestEvent("M", "CollectWoolEvent", 19);
+    EXPECT_EQ(last(), "");
+    gaming.sendQuestEvent("M", "CollectWoolEvent", 2);
+    EXPECT_EQ(last(), "35 M: wool-0");
+    gaming.claimQuest("M", "wool-0", "");
+    EXPECT_EQ(last(), "30 M: wool-0");
+    gaming.claimQuest("M", "wool-0", "");
+    EXPECT_EQ(last(), "31 M: wool-0");
 }

@@ -1,5 +1,5 @@
 // GiftDisplayInputHandler.h
-// The counter of gifts as a button. Gifts are switched off, so the pad never gets to it.
+// The button that leads to gifts and wishes of friends, in the bar of counters.
 #pragma once
 
 #include "Scripts/General/IResourceBarElement.h"
@@ -9,8 +9,8 @@ class GiftDisplayInputHandler : public ButtonInputHandler, public IResourceBarEl
 {
 public:
     void ActivateElement() override { OnTap(ActivatedByInputMethod::kGamePad); }
-    bool BelongsToCurrentPopup() override { return false; }
-    bool IsActive() override { return false; }
+    bool BelongsToCurrentPopup() override;
+    bool IsActive() override;
     int GetOrder() override { return 6; }
     InputHandler* GetInputHandler() override { return mHandler; }
 

@@ -109,6 +109,9 @@ public:
     static Material* CloudStorageToggleMaterial() { return material("cloudStorageToggleMaterial"); }
     static Material* CloudStorageMaterial() { return material("cloudStorageMaterial"); }
 
+    // ---- gifts and wishes of friends
+    static Sprite* RequestIcon() { return sprite("requestIcon"); }
+
     // ---- levels and experience
     static Sprite* LevelBubble() { return sprite("levelBubble"); }
     static Sprite* ExperienceBackground() { return sprite("experienceBackground"); }

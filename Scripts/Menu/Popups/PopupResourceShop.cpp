@@ -5,6 +5,8 @@
 #include "Scripts/General/GoogleAnalyticsHandler.h"
 #include "Scripts/General/ScreenHelper.h"
 #include "Scripts/Menu/Popups/PopupClass.h"
+#include "Scripts/Shop/ResourceShop/GemsFacebookModule.h"
+#include "Scripts/Social/RequestManager.h"
 #include "Scripts/World/ResourceSystem/ResourceDisplay.h"
 
 #include <utility>
@@ -29,6 +31,13 @@ static const char* ViewOf(Resource resource)
     }
 }
 
+static const char* TemplateOf(Resource resource)
+{
+    if (resource == Resource::Gem)
+        return GemsFacebookModule::IsOffered() ? "ResourceShopGem" : "ResourceShopGem_Amazon";
+    return RequestManager::GOOGLE_GIFTS() ? "ResourceShop" : "ResourceShop_NoGifts";
+}
+
 Popup* PopupResourceShop::Create(const PopupQueue::PopupResourceShopParameters& parameters)
 {
     auto* popup = SceneObject::Create("PopupResourceShopParent")->Add<PopupResourceShop>();
@@ -37,7 +46,7 @@ Popup* PopupResourceShop::Create(const PopupQueue::PopupResourceShopParameters& 
     Vector3 high = ScreenHelper::GetScreenUpperRightCorner(true, false);
     high.x -= GlobalGameObjects::ResourceDisplay()->GetResourceDisplayWidth();
     popup->transform()->setPosition({ (low.x + high.x) / 2, (low.y + high.y) / 2 });
-    popup->CreateGrid(parameters.Resource == Resource::Gem ? "ResourceShopGem_Amazon" : "ResourceShop_NoGifts", parameters.Resource, (high - low) * 0.9f);
+    popup->CreateGrid(TemplateOf(parameters.Resource), parameters.Resource, (high - low) * 0.9f);
     Analytics::LogView(ViewOf(parameters.Resource));
     return popup;
 }

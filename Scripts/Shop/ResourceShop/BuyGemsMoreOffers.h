@@ -2,20 +2,13 @@
 // Leads from the small gem shop, which helps out when a payment lacks gems, to the large one.
 #pragma once
 
-#include "Scripts/Shop/ResourceShop/FlexGridModule.h"
+#include "Scripts/Shop/ResourceShop/GemsModul.h"
 
-class BuyGemsMoreOffers : public FlexGridModule
+class BuyGemsMoreOffers : public GemsModul
 {
 protected:
-    void InitModule() override;
+    void OnClicked() override;
 
 private:
     static const ComponentClass<BuyGemsMoreOffers> registered;
-
-    void OnClicked();
-
-    Vector2 buttonSize = { 1, 0.3f };                   // set in the template, like the next ones
-    std::string buttonText;                             // a key
-    Color buttonColor;
-    Ref<Material> buttonMaterial;                       // of the text
 };

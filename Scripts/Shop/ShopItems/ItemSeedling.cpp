@@ -7,6 +7,7 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Interact/InputHandlers/InputHandler.h"
 #include "Scripts/Player/AchievementManager.h"
+#include "Scripts/Social/SocialQuestManager.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 #include "Scripts/World/FreeSpot.h"
 #include "Scripts/World/WorldGenerator.h"
@@ -21,8 +22,10 @@ int ItemSeedling::Place(InputHandler& target, Vector3 position)
     if (targetType == ObjectPool::ObjectType::kNone)
         return 0;
     const int planted = amount == 1 ? PlantOne(position) : PlantAround(position, GetRange(target));
-    if (planted > 0)
-        ChallengeController::OnChallengeProgress<ChallengePlantRandom>(1, true, ItemEnum::PlaceHolder, position + Checkmark::OFFSET_PLANT);
+    if (planted == 0)
+        return 0;
+    SocialQuestManager::CallEvent(SocialQuestManager::PlantASeedlingEvent());
+    ChallengeController::OnChallengeProgress<ChallengePlantRandom>(1, true, ItemEnum::PlaceHolder, position + Checkmark::OFFSET_PLANT);
     return planted;
 }
 

@@ -15,6 +15,7 @@
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/ObjectPool/ObjectPool.h"
 #include "Scripts/SaveGame/SaveGameValueSerializer.h"
+#include "Scripts/Social/SocialQuestManager.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 #include "Scripts/World/ResourceSystem/ResourceDisplay.h"
 
@@ -94,12 +95,14 @@ void ResourceManager::AddResource(Resource resource, int amount, bool trackEvent
     StatisticsManager* statistics = GlobalGameObjects::StatisticsManager();
     if (statistics && trackEvents && !ignoreResources)
         statistics->UpdateCollectedResources(resource, kept - before);
+    if (trackEvents && kept > before)
+        SocialQuestManager::OnResourceCollected(resource, kept - before);
     OnResourceChanged(resource);
     if (!IsAtResourceLimit(resource))
         PlayFace(mResourceDisplay, resource, ResourceDisplay::ResourceAnimation::kBigSmile);
 }
 
-bool ResourceManager::UseResource(Resource resource, int amount, bool)
+bool ResourceManager::UseResource(Resource resource, int amount, bool trackEvents)
 {
     if (!HasResource(resource, amount))
     {
@@ -108,6 +111,8 @@ bool ResourceManager::UseResource(Resource resource, int amount, bool)
         return false;
     }
     mResourceAmounts[resource] -= amount;
+    if (trackEvents && amount > 0)
+        SocialQuestManager::CallEvent(SocialQuestManager::SpendResourcesEvent(amount));
     OnResourceChanged(resource);
     if (amount > 0 && !IsAtResourceLimit(resource))
         PlayFace(mResourceDisplay, resource, ResourceDisplay::ResourceAnimation::kSurprise);

@@ -1,0 +1,49 @@
+#include "Scripts/Interact/InputHandlers/InputModules/Balloons/SocialQuestBalloon.h"
+
+#include "Engine/Core/ComponentClass.h"
+#include "Engine/Graphics/Sprite.h"
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/Player/Experience/ExpBubbles.h"
+#include "Scripts/Player/Experience/XpBoostManager.h"
+#include "Scripts/SaveGame/SaveGameObjectPool.h"
+#include "Scripts/World/ResourceSystem/ResourceManager.h"
+#include "SocialGamingManager/SocialGamingManager.h"
+
+#include <algorithm>
+
+const ComponentClass<SocialQuestBalloon> SocialQuestBalloon::registered = ComponentClass<SocialQuestBalloon>("SocialQuestBalloon").Base<BalloonModule>();
+
+static constexpr Resource kRewards[] = { Resource::Gem, Resource::HappyStars, Resource::Wool, Resource::Wood, Resource::Petal };
+
+// The service knows the quest; the pasture needn't remember the balloon.
+void SocialQuestBalloon::InitData(const Quest& quest)
+{
+    constexpr int kMostPictures = 12;
+    mQuest = quest;
+    NeedsNoTutorial();
+    if (auto* mark = Get<SaveGameObjectPool>())
+        mark->save = false;
+    const ResourcePackage reward(quest->RewardData);
+    for (const Resource resource : kRewards)
+        if (const int amount = reward.GetAmount(resource); amount > 0)
+            return ShowRewards(GlobalGameObjects::ResourceManager()->GetResourceIcon(resource), std::min(amount, kMostPictures), 0.45f);
+}
+
+void SocialQuestBalloon::ShowPopup(Vector2) { kzutil::SocialGamingManager::Instance()->ShowQuest(mQuest->QuestIdentifier); }
+
+void SocialQuestBalloon::DestroyBallon(bool success)
+{
+    if (success && !IsPopping())
+        Pay(ResourcePackage(mQuest->RewardData), RewardPoint());
+    HideRewards();
+    BalloonModule::DestroyBallon(success);
+}
+
+void SocialQuestBalloon::Pay(const ResourcePackage& reward, Vector3 place)
+{
+    if (const int experience = reward.GetInfo(ResourcePackage::EXPERIENCE_IDENTIFIER); experience > 0)
+        ExpBubbles::Spawn(XpBoostManager::GetBoostedExperience(experience), place);
+    for (const Resource resource : kRewards)
+        if (const int amount = reward.GetAmount(resource); amount > 0)
+            ResourceManager::SpawnResources(resource, amount, place, 0);
+}

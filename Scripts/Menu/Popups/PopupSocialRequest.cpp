@@ -1,0 +1,136 @@
+#include "Scripts/Menu/Popups/PopupSocialRequest.h"
+
+#include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/EnumNames.h"
+#include "Engine/Graphics/Material.h"
+#include "Engine/Graphics/Sprite.h"
+#include "Engine/Graphics/SpriteRenderer.h"
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/Helper.h"
+#include "Scripts/General/ShaderID.h"
+#include "Scripts/Interact/InputHandlers/InputHandler.h"
+#include "Scripts/Menu/BasicButton.h"
+#include "Scripts/Menu/Popups/PopupClass.h"
+#include "Scripts/Menu/Popups/PopupConfiguration.h"
+#include "Scripts/Menu/Popups/PopupProvider.h"
+#include "Scripts/Social/RequestManager.h"
+#include "Scripts/World/CustomMeshGeneration/StretchBox.h"
+#include "Scripts/World/ResourceSystem/ResourceDisplay.h"
+#include "Scripts/World/ResourceSystem/ResourceManager.h"
+
+#include <algorithm>
+
+using Look = PopupConfiguration;
+
+const ComponentClass<PopupSocialRequest> PopupSocialRequest::registered = ComponentClass<PopupSocialRequest>("PopupSocialRequest").Base<PopupOK>();
+static const PopupClass<PopupSocialRequest> dialog(&PopupSocialRequest::Create);
+
+static constexpr float kPickerHeight = 0.5f;
+static constexpr float kColumn = 0.48f;
+
+Popup* PopupSocialRequest::Create(const PopupQueue::PopupSocialRequestParameters& parameters)
+{
+    constexpr float kWidth = 4 * kColumn + 0.3f;
+    auto* popup = NewDialog<PopupSocialRequest>();
+    popup->mPickers[Resource::HappyStars].amount = parameters.happyStarAmount;
+    popup->mPickers[Resource::Wool].amount = parameters.woolAmount;
+    popup->mPickers[Resource::Wood].amount = parameters.woodAmount;
+    popup->mPickers[Resource::Petal].amount = parameters.petalAmount;
+    const Row buttons = popup->CreateButtons(kWidth);
+    popup->Arrange(kWidth, { GetHeadline("T_GIFTS_ASK_HEADLINE"), popup->CreatePickers(), buttons });
+    return popup;
+}
+
+// ---------------------------------------------------------------- Its parts
+
+PopupOK::Row PopupSocialRequest::CreatePickers()
+{
+    SceneObject* row = SceneObject::Create("Pickers");
+    float x = -1.5f * kColumn;
+    for (const Resource resource : Request::kResources)
+    {
+        CreateResourcePicker(*row, resource, x);
+        x += kColumn;
+    }
+    return { row, kPickerHeight };
+}
+
+// Its picture and the amount, and below them less and more.
+void PopupSocialRequest::CreateResourcePicker(SceneObject& row, Resource resource, float x)
+{
+    constexpr Vector2 kBar = { kColumn - 0.04f, 0.24f };
+    constexpr float kButton = 0.18f;
+    const ResourceDisplay::ResourceGraphics& look = GlobalGameObjects::ResourceDisplay()->GetGraphicsForResource(resource);
+    Picker& picker = mPickers[resource];
+    SceneObject* root = SceneObject::Create(NameOf(resource), &row);
+    root->transform()->setLocalPosition({ x, 0 });
+    StretchBox* bar = StretchBox::Create(kBar.x, kBar.y, 0.2f, Look::SettingsSliderBackground(), Look::PopupBackgroundMaterial(), true)
+                          ->PlaceOn(root, { -kBar.x / 2, kPickerHeight / 2 - kBar.y });
+    bar->SetColor(look.backgroundColor);
+    bar->AddIcon(look.IconWithshadow, { 0.13f, kBar.y / 2, -0.05f }, 0.18f);
+
+    SceneObject* amount = SceneObject::Create("Amount", root);
+    amount->transform()->setLocalPosition({ 0.09f, kPickerHeight / 2 - kBar.y / 2, -0.1f });
+    picker.text = Helper::CreateText(*amount, GlobalGameObjects::PopupProvider()->materialChallengeReward, "100");
+    FitTextBoxInSpace(*picker.text, 0.2f, 0.8f * kBar.y, FONT_SIZE_RESOURCES);
+
+    const auto addButton = [&](const char* name, Sprite* sprite, int by, float side) {
+        SceneObject* button = BasicButton::CreateButton(name, sprite, [this, resource, by] { Change(resource, by); }, root, InputHandler::PRIORITY_HUD_POPUPS, true, 0.1f);
+        button->transform()->setLocalScale(Vector3::one() * (kButton / sprite->size().y));
+        button->transform()->setLocalPosition({ side * 0.12f, kButton / 2 - kPickerHeight / 2, -0.1f });
+        auto* renderer = button->Get<SpriteRenderer>();
+        renderer->material()->setShader(ShaderID::Desaturate());
+        return renderer;
+    };
+    picker.decrease = addButton("decrease", Look::BoardArrowLeft(), -1, -1);
+    picker.increase = addButton("increase", Look::BoardArrowRight(), 1, 1);
+    UpdatePicker(resource);
+}
+
+PopupOK::Row PopupSocialRequest::CreateButtons(float width)
+{
+    SceneObject* row = SceneObject::Create("ButtonRoot");
+    AddButton(*row, "ButtonNo", Look::ButtonIconCancel(), ClosePopupWithCallback(nullptr), width, -1);
+    SceneObject* ok = AddButton(*row, "ButtonYes", Look::ButtonAccept(), [this] { OnOk(); }, width, 1);
+    defaultInputHandler = ok->Get<InputHandler>();
+    mAcceptButton = ok->Get<SpriteRenderer>();
+    mAcceptButton->material()->setShader(ShaderID::Desaturate());
+    return { row, kButtonHeight };
+}
+
+// ---------------------------------------------------------------- What the player does
+
+// A wish travels in bytes.
+int PopupSocialRequest::MaximumOf(Resource resource) { return std::min(GlobalGameObjects::ResourceManager()->ResourceMax().at(resource), 255); }
+
+void PopupSocialRequest::Change(Resource resource, int by)
+{
+    Picker& picker = mPickers[resource];
+    if (CanProcessInputs() && (by < 0 ? picker.amount > 0 : picker.amount < MaximumOf(resource)))
+        picker.amount += by;
+    UpdatePicker(resource);
+}
+
+void PopupSocialRequest::UpdatePicker(Resource resource)
+{
+    Picker& picker = mPickers[resource];
+    const auto enable = [](SpriteRenderer& button, bool isEnabled) { button.material()->Set(ShaderID::Saturation, isEnabled ? 1.f : 0.f); };
+    picker.text->setText(std::to_string(picker.amount));
+    enable(*picker.decrease, picker.amount > 0);
+    enable(*picker.increase, picker.amount < MaximumOf(resource));
+    enable(*mAcceptButton, !IsEmpty());
+}
+
+bool PopupSocialRequest::IsEmpty() const
+{
+    return std::ranges::all_of(mPickers, [](const auto& picker) { return picker.second.amount == 0; });
+}
+
+void PopupSocialRequest::OnOk()
+{
+    if (!CanProcessInputs() || IsEmpty())
+        return;
+    const auto amount = [&](Resource resource) { return static_cast<uint8_t>(mPickers[resource].amount); };
+    RequestManager::Send(Request(amount(Resource::HappyStars), amount(Resource::Wool), amount(Resource::Wood), amount(Resource::Petal)), Look::RequestIcon());
+    ClosePopup();
+}

@@ -1,0 +1,39 @@
+// PopupSocialRequest.h
+// The player wishes for resources: how much of each friends are asked for.
+#pragma once
+
+#include "Scripts/Menu/Popups/PopupOK.h"
+#include "Scripts/World/ResourceSystem/Resource.h"
+
+#include <map>
+
+class SpriteRenderer;
+
+class PopupSocialRequest : public PopupOK
+{
+public:
+    static Popup* Create(const PopupQueue::PopupSocialRequestParameters& parameters);
+
+private:
+    static const ComponentClass<PopupSocialRequest> registered;
+
+    // What one resource has in its row.
+    struct Picker
+    {
+        int amount = 0;
+        Ref<SpriteRenderer> increase;
+        Ref<SpriteRenderer> decrease;
+        Ref<TextBox> text;
+    };
+    Row CreatePickers();
+    void CreateResourcePicker(SceneObject& row, Resource resource, float x);
+    Row CreateButtons(float width);
+    void Change(Resource resource, int by);
+    void UpdatePicker(Resource resource);
+    static int MaximumOf(Resource resource);
+    bool IsEmpty() const;
+    void OnOk();
+
+    std::map<Resource, Picker> mPickers;
+    Ref<SpriteRenderer> mAcceptButton;
+};

@@ -1,0 +1,20 @@
+#include "Scripts/MessageSystem/ImportantMessageTypes/NewQuestImportantMessage.h"
+
+#include "Engine/Core/ComponentClass.h"
+#include "Engine/Graphics/Sprite.h"
+#include "Engine/Graphics/Texture.h"
+#include "Scripts/MessageSystem/MessageSystem.h"
+
+const ComponentClass<NewQuestImportantMessage> NewQuestImportantMessage::registered =
+    ComponentClass<NewQuestImportantMessage>("NewQuestImportantMessage").Base<ImportantMessageGems>();
+
+// It looks like a success.
+void NewQuestImportantMessage::Initialize(MessageSystem& messageSystem)
+{
+    title = QuestData.Heading;
+    text = QuestData.Text;
+    data = messageSystem.iapSuccessMessageData;
+    if (QuestData.Icon)
+        data.icon = Sprite::FromTexture(QuestData.Icon);
+    ImportantMessageGems::Initialize(messageSystem);
+}
