@@ -139,11 +139,23 @@ void BaseAnimationController::PlaySoundForAnimation(const AnimationData& next, c
         mSoundController->PlaySound(sound->soundType, sound->variation);
 }
 
+// Faces at rest go on for long. They begin at any of their quarters, so that no two sheep blink together.
+static float PlaceToBegin(const AnimationData& animation)
+{
+    using A = Animations;
+    static const AnimationData* const resting[] = {
+        &A::HeadDefault, &A::HeadNeedDefault, &A::HeadTiredDefault, &A::HeadPoisonedDefault, &A::HeadFreezingDefault, &A::HeadLoveDefault,
+        &A::HeadInLoveFemale, &A::HeadInLoveMale, &A::BabyHeadDefault, &A::BabyHeadNeedDefault, &A::BabyHeadTiredDefault, &A::BabyHeadPoisoned,
+    };
+    const bool rests = std::ranges::find(resting, &animation) != std::end(resting);
+    return rests ? static_cast<float>(Random::Int(0, 4)) / 4 : 0;
+}
+
 void BaseAnimationController::PlayHeadAnimation(const AnimationData& animation)
 {
     Init();
     if (mAnimator)
-        mAnimator->Play(GetAnimationHash(animation), HEAD_ANIMATION_LAYER);
+        mAnimator->Play(GetAnimationHash(animation), HEAD_ANIMATION_LAYER, PlaceToBegin(animation));
     PlaySoundForAnimation(animation, nullptr);
     HandleEffects();
 }

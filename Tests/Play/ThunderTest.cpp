@@ -132,9 +132,7 @@ TEST_F(ThunderTest, LightningJumpsFromSheepToSheep)
 {
     std::vector<FlockSheep*> flock;
     for (const float x : { 0.f, 1.8f, 3.6f, 7.f })
-        flock.push_back(&NewSheep({ x, 0, 5 }));
-    for (FlockSheep* sheep : flock)
-        Calm(*sheep);
+        flock.push_back(&Calm(NewSheep({ x, 0, 5 })));
     Flash();
     player.Wait(0.6f);
     for (size_t i = 0; i < flock.size(); ++i)

@@ -37,6 +37,9 @@
 
 const ComponentClass<StateRoll> StateRoll::registered = StateClass<StateRoll>("StateRoll");
 
+using Hat = BaseAnimationController::Hat;
+using HatType = BaseAnimationController::HatType;
+
 static constexpr float kRim = 0.03f;                            // free around the picture of the ball
 static constexpr float kLegs = 0.42f;                           // how far its legs stick out
 static constexpr float kRampSpeed = 3;                          // upwards
@@ -125,6 +128,7 @@ void StateRoll::CreateBall(float animationSpeed)
         animator->Play("babyanimation_roll");
     else
         ShowWool(*animator);
+    ShowFace();
     SetColor();
 }
 
@@ -139,10 +143,30 @@ void StateRoll::ShowWool(Animator& animator) const
         Transform* ball = body->transform()->parent();          // lies on the ground, however large it is
         ball->setLocalPosition({ ball->localPosition().x, std::max(picture->bounds().extents.y - kRim, kLegs), 0 });
     }
-    body->spriteType = hasWool ? SheepSprite::SheepSpriteType::kWool : SheepSprite::SheepSpriteType::kDefault;
     if (hasWool)
         body->transform()->setLocalPosition(body->transform()->localPosition() + Vector3(0, 0, -0.0001f));
     animator.Play(hasWool ? "man_roll_wooled" : "roll_naked");
+}
+
+// It's still the same sheep, and its hat stays on.
+void StateRoll::ShowFace() const
+{
+    const Hat hat = mSheepAnimationController->GetHatSprite();
+    const HatType type = mSheepAnimationController->GetHatType();
+    const bool baby = mSheepAnimationController->isBaby();
+    if (!baby)
+    {
+        const bool female = mFlockSheep->gender() == FlockSheep::SheepGender::Female;
+        mRollSheep->FindNamed("eyes_female")->setActive(female);
+        mRollSheep->FindNamed("eyes_male")->setActive(!female);
+    }
+    mRollSheep->FindNamed("ears")->setActive(type != HatType::kHelmet);
+    const HatSpriteProvider* pictures = type == HatType::kNone ? nullptr : GlobalGameObjects::HatSpriteProvider();
+    if (!pictures)
+        return;
+    const HatSpriteProvider::HatSprites& views = (baby ? pictures->GetBabyHatSprites(hat) : pictures->GetHatSprites(hat)).front;
+    if (const auto view = views.find(HatSpriteAnimationData::HatOrientation::kFront); view != views.end())
+        mRollSheep->FindNamed("hat")->Get<SpriteRenderer>()->setSprite(view->second);
 }
 
 void StateRoll::SetColor() const

@@ -45,6 +45,7 @@ private:
 
     void CreateBall(float animationSpeed);
     void ShowWool(Animator& animator) const;
+    void ShowFace() const;
     void SetColor() const;
     void RefreshColors() const;
 

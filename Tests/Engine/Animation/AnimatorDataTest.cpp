@@ -8,6 +8,7 @@
 #include "Tests/Engine/Core/TestScene.h"
 
 #include <algorithm>
+#include <map>
 
 class Complaints : public FieldReader
 {
@@ -25,6 +26,18 @@ class AnimatorDatas : public EngineTest
 {
 protected:
     void Read(const char* json) { FieldTypes::ReadRecord(data, typeid(AnimatorData), Data::Parse(json, "rig"), reader); }
+    static Bundle* LoadBundle(const char* name)
+    {
+        const Operation bundle = Assets::RequestBundle(Assets::BundleFolder() + "Linux/" + name);
+        while (!bundle.isDone())
+            Steps(1);
+        return As<Bundle>(bundle.result());
+    }
+    static std::shared_ptr<const Rig> ShippedRig(const char* name)
+    {
+        LoadBundle("spritesheets");
+        return LoadBundle("data")->Load<AnimatorData>(name)->rig();
+    }
     const Rig::Clip& ClipNamed(const std::string& name)
     {
         const std::vector<Rig::Clip>& clips = data->rig()->clips();
@@ -87,20 +100,71 @@ TEST_F(AnimatorDatas, LeaveOutWhatDoesNotFit)
     EXPECT_EQ(lines.size(), 4u);
 }
 
+// What a clip shows at that time, in lengths.
+static Rig::Pose PoseOf(const Rig& rig, const Rig::Clip& clip, float time)
+{
+    Rig::Pose pose = rig.restingPose();
+    rig.Apply(clip, time, pose);
+    // Each key has a number of its own for its picture: the first with the same picture counts.
+    for (const Rig::Value& value : rig.values())
+        if (float& picture = pose[static_cast<size_t>(value.first)]; value.kind == Rig::Value::Kind::kSprite && picture > 0)
+            picture = static_cast<float>(1 + std::find(rig.things().begin(), rig.things().end(), rig.things()[static_cast<size_t>(picture) - 1]) - rig.things().begin());
+    return pose;
+}
+
+TEST_F(AnimatorDatas, OfSheepAndLambMoveAndDiffer)
+{
+    // Those that another one stands for: the menu's own names, and the first of a blend.
+    const std::vector<std::string> twins = { "body_idle_default", "body_turn_01", "body_turn_02", "animation_seesaw_jump_01", "babyanimation_trampoline_01" };
+    constexpr int kLooks = 40;
+    for (const char* name : { "SheepRig", "LambRig" })
+    {
+        const std::shared_ptr<const Rig> rig = ShippedRig(name);
+        std::map<std::vector<Rig::Pose>, std::string> seen;
+        for (const Rig::Layer& layer : rig->layers())
+            for (const Rig::State& state : layer.states)
+            {
+                const Rig::Clip& clip = rig->clips()[static_cast<size_t>(state.clips.front().second)];
+                if (state.clips.size() > 1 || std::count(twins.begin(), twins.end(), clip.name))
+                    continue;
+                std::vector<Rig::Pose> poses;
+                for (int i = 0; i < kLooks; ++i)
+                    poses.push_back(PoseOf(*rig, clip, static_cast<float>(i) / kLooks));
+                EXPECT_TRUE(std::any_of(poses.begin(), poses.end(), [&](const Rig::Pose& pose) { return pose != poses.front(); })) << clip.name << " stands still";
+                const auto [place, isNew] = seen.try_emplace(poses, clip.name);
+                EXPECT_TRUE(isNew) << clip.name << " looks like " << place->second;
+            }
+    }
+}
+
+// There one face follows another, without a jerk.
+TEST_F(AnimatorDatas, HoldTheHeadWhereItRestsAtEachQuarterOfARestingFace)
+{
+    const struct { const char* rig; std::vector<std::string> faces; } rigs[] = {
+        { "SheepRig", { "head_normal_default", "head_happy_default", "head_angry_default", "head_need_default", "head_tired_default", "head_poisoned_default",
+              "head_freezing_default", "head_love_default", "head_in_love_female", "head_in_love_male" } },
+        { "LambRig", { "babyhead_normal_default", "babyhead_happy_default", "babyhead_angry_default", "babyhead_need_default", "babyhead_tired_default", "babyhead_poisoned" } },
+    };
+    for (const auto& [name, faces] : rigs)
+    {
+        const std::shared_ptr<const Rig> rig = ShippedRig(name);
+        const auto head = std::find_if(rig->parts().begin(), rig->parts().end(), [](const Rig::Part& part) { return part.path == "head_pivot"; });
+        for (const Rig::Clip& clip : rig->clips())
+            for (const float quarter : { 0.f, 0.25f, 0.5f, 0.75f })
+                if (std::count(faces.begin(), faces.end(), clip.name))
+                    for (int i = head->first; i < head->first + Rig::kScale; ++i)
+                        EXPECT_NEAR(PoseOf(*rig, clip, quarter)[static_cast<size_t>(i)], 0, 0.001f) << clip.name << " at " << quarter;
+    }
+}
+
 TEST_F(AnimatorDatas, OfSheepAndLambHaveAStateForEveryClip)
 {
     std::vector<std::string> problems;
     const EventToken token = Logging::OnLine().Add([&](const LogLine& line) { problems.push_back(line.text); });
-    const Operation pictures = Assets::RequestBundle(Assets::BundleFolder() + "Linux/spritesheets");
-    const Operation rigs = Assets::RequestBundle(Assets::BundleFolder() + "Linux/data");
-    while (!pictures.isDone() || !rigs.isDone())
-        Steps(1);
     std::vector<int> states;
     for (const char* name : { "SheepRig", "LambRig" })
     {
-        auto* rig = As<Bundle>(rigs.result())->Load<AnimatorData>(name);
-        ASSERT_TRUE(rig) << name;
-        for (const Rig::Layer& layer : rig->rig()->layers())
+        for (const Rig::Layer& layer : ShippedRig(name)->layers())
             for (const Rig::State& state : layer.states)
                 states.push_back(state.hash);
     }
