@@ -186,6 +186,8 @@ TEST_P(PadPlayTest, FromTheFirstPictureToTheLastWithAPadAlone)
     for (FlockSheep* sheep : after)
         if (std::ranges::find(before, sheep) == before.end())
             lamb = sheep;
+    for (FlockSheep* other : before)                            // out of the way: the cursor frames the nearest one
+        ObjectPool::GetInstance().TryToPoolObject(other->object(), true);
     EXPECT_TRUE(Shop().IsShopOnScreen());
     pad.Press(kAction2);
     player.Wait(1);

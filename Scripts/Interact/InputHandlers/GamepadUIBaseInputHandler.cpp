@@ -236,7 +236,6 @@ void GamepadUIBaseInputHandler::SetupHighlighting()
     for (size_t i = 0; i < mHighlightCursorParts.size(); ++i)
     {
         SceneObject* corner = SceneObject::Create(std::to_string(i), mHighLightCursorCarrier);
-        corner->transform()->setLocalScale(Vector3::one() * 0.2f);
         mHighlightCursorParts[i] = corner->Add<SpriteRenderer>();
         mHighlightCursorParts[i]->setSprite(i < corners.size() ? corners[i].get() : nullptr);
         mHighlightCursorParts[i]->setSortingOrder(kInFrontOfAll);
@@ -280,6 +279,12 @@ void GamepadUIBaseInputHandler::UpdateCursorHighlight()
     const Vector2 half = { std::max(framed.extents.x, kSmallest / 2) + wobble, std::max(framed.extents.y, kSmallest / 2) + wobble };
     Transform* carrier = mHighLightCursorCarrier->transform();
     carrier->setPosition(framed.center);
+    // Around a small button the corners are small, too.
+    const float scale = 0.2f * std::clamp(std::min(half.x, half.y) / 0.16f, 0.55f, 1.f);
     for (size_t i = 0; i < mHighlightCursorParts.size(); ++i)
-        mHighlightCursorParts[i]->transform()->setLocalPosition({ kSides[i].x * half.x, kSides[i].y * half.y, -0.1f });
+    {
+        Transform* corner = mHighlightCursorParts[i]->transform();
+        corner->setLocalPosition({ kSides[i].x * half.x, kSides[i].y * half.y, -0.1f });
+        corner->setLocalScale(Vector3::one() * scale);
+    }
 }

@@ -332,7 +332,7 @@ void ResourceDisplay::PlaceButtonHint(const Entry& entry) const
 {
     const bool isTop = entry.slot == 0 || (entry.slot < 0 && mHighestUsedSlot < 0);
     if (isTop && mGamePadButtonHint)
-        mGamePadButtonHint->transform()->setPosition(entry.object->transform()->position() + Vector3(-GetResourceDisplayWidth() / 2, 0, -0.15f));
+        mGamePadButtonHint->transform()->setPosition(entry.object->transform()->position() + Vector3(-0.57f * GetResourceDisplayWidth(), 0, -0.15f));
 }
 
 Routine ResourceDisplay::UpdateResourceDisplayPosition(Resource resource)
