@@ -35,9 +35,16 @@ void MeshRenderer::Draw(DrawList& list, const Camera&)
     const size_t count = shape->vertices.size();
     const DrawList::Piece piece = list.Add(*sharedMaterial(), mTexture, static_cast<int>(count), static_cast<int>(shape->triangles.size()));
     const Matrix4& toWorld = transform()->localToWorld();
+    Color color = Color::white();
+    uint32_t packed = PackColor(color);
     for (size_t i = 0; i < count; ++i)
+    {
+        const Color own = i < shape->colors.size() ? shape->colors[i] : Color::white();
+        if (own != color)                       // most neighbours have the same
+            packed = PackColor(color = own);
         piece.vertices[i] = { toWorld.Point(shape->vertices[i]), i < shape->uv.size() ? shape->uv[i] : Vector2(),
-            i < shape->uv2.size() ? shape->uv2[i] : Vector2(), i < shape->colors.size() ? PackColor(shape->colors[i]) : 0xffffffff };
+            i < shape->uv2.size() ? shape->uv2[i] : Vector2(), packed };
+    }
     for (size_t i = 0; i < shape->triangles.size(); ++i)
         piece.indices[i] = static_cast<uint32_t>(shape->triangles[i]);
 }

@@ -21,10 +21,11 @@ struct Entry
     FlatGrid::Area area;
     uint64_t stamp = 0;
     mutable int lastSearch = 0;
+    int movedIn = 0;                                    // the last round in which anything about it changed
+    bool wasTrigger = false;
     Ref<Body> body;
 
     void FindBody();
-    ColliderGrid::Part part() const { return { collider, body ? body->object() : nullptr, bounds }; }
 };
 
 struct State
@@ -36,6 +37,12 @@ struct State
     std::vector<MeshCollider*> meshes;                  // their vertices may change in place
     uint64_t meshChanges = 0;                           // that were looked at
     int searches = 0;
+    int round = 1;                                      // from one TakeMoved to the next
+
+    ColliderGrid::Part PartOf(const Entry& entry) const
+    {
+        return { entry.collider, entry.body ? entry.body->object() : nullptr, entry.bounds, entry.movedIn == round - 1 };
+    }
 };
 
 State& Grid()
@@ -142,6 +149,7 @@ void ColliderGrid::Place(Collider& collider)
         return;
     entry.FindBody();
     entry.stamp = stamp;
+    entry.movedIn = state.round;
     entry.bounds = collider.WorldBounds();
     const FlatGrid::Area area = state.grid.AreaOf(entry.bounds);
     if (area == entry.area)
@@ -195,23 +203,38 @@ std::vector<Collider*> ColliderGrid::Near(const Bounds& bounds, uint32_t mask)
     return found;
 }
 
-std::vector<ColliderGrid::Part> ColliderGrid::All()
+const std::vector<ColliderGrid::Part>& ColliderGrid::TakeMoved()
 {
+    static std::vector<Part> moved;                     // keeps its memory from frame to frame
     BringUpToDate();
-    std::vector<Part> all;
-    for (const Entry& entry : Grid().entries)
-        if (entry.collider)
-            all.push_back(entry.part());
-    return all;
+    State& state = Grid();
+    const int round = state.round++;
+    moved.clear();
+    for (Entry& entry : state.entries)
+    {
+        if (!entry.collider)
+            continue;
+        if (std::exchange(entry.wasTrigger, entry.collider->trigger()) != entry.collider->trigger())
+            entry.movedIn = round;
+        if (entry.movedIn == round)
+            moved.push_back(state.PartOf(entry));
+    }
+    return moved;
+}
+
+bool ColliderGrid::HasMoved(const Collider& collider)
+{
+    const State& state = Grid();
+    return state.entries[static_cast<size_t>(collider.mGridIndex)].movedIn == state.round - 1;
 }
 
 void ColliderGrid::Near(const Bounds& bounds, std::vector<Part>& found)
 {
     found.clear();
-    const FlatGrid& grid = Grid().grid;
-    grid.Near(grid.AreaOf(bounds), Once([&](const Entry& entry) {
+    const State& state = Grid();
+    state.grid.Near(state.grid.AreaOf(bounds), Once([&](const Entry& entry) {
         if (bounds.Intersects(entry.bounds))
-            found.push_back(entry.part());
+            found.push_back(state.PartOf(entry));
     }));
 }
 

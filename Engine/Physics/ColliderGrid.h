@@ -18,14 +18,17 @@ public:
     static std::vector<Collider*> Along(const Ray& ray, float length, uint32_t mask);
     static std::vector<Collider*> Near(const Bounds& bounds, uint32_t mask);
 
-    // For whoever compares everything with everything while nothing changes: All brings in what has moved, Near doesn't.
+    // For whoever follows, once a frame, what touches what: TakeMoved brings in what has changed since it was last asked,
+    // the other two tell of that same moment.
     struct Part
     {
         Collider* collider;
         SceneObject* body;                              // the object that it is a part of; none: it stands by itself
         Bounds bounds;
+        bool hasMoved;
     };
-    static std::vector<Part> All();
+    static const std::vector<Part>& TakeMoved();
+    static bool HasMoved(const Collider& collider);
     static void Near(const Bounds& bounds, std::vector<Part>& found);
     static void BodyChanged(const SceneObject& object);
 

@@ -40,26 +40,39 @@ Contacts::List Contacts::sContacts;
 // Whether it is a part of the thing that the body holds together.
 static bool IsPartOf(const Collider& collider, const SceneObject* body) { return body && collider.object()->IsBelow(body); }
 
+// None when the two don't touch, or don't matter to each other.
+std::optional<Contacts::Contact> Contacts::Between(const ColliderGrid::Part& one, const ColliderGrid::Part& other)
+{
+    if ((!one.body && !other.body) || (!one.collider->trigger() && !other.collider->trigger()))
+        return std::nullopt;
+    if (IsPartOf(*other.collider, one.body) || IsPartOf(*one.collider, other.body))
+        return std::nullopt;
+    const bool isOlder = one.collider->id() < other.collider->id();
+    const ColliderGrid::Part& older = isOlder ? one : other;
+    const ColliderGrid::Part& younger = isOlder ? other : one;
+    const bool isOldersTouch = older.body != nullptr;
+    if (!(isOldersTouch ? older : younger).collider->Touches(*(isOldersTouch ? younger : older).collider))
+        return std::nullopt;
+    return Contact{ older.collider, younger.collider, older.body, younger.body };
+}
+
+// Where neither side has moved, things are as they were.
 const std::vector<Contacts::Contact>& Contacts::Find()
 {
     static std::vector<Contact> found;          // keeps its memory from frame to frame
-    found.clear();
     static std::vector<ColliderGrid::Part> near;
-    for (const auto& [collider, body, bounds] : ColliderGrid::All())
+    found.clear();
+    for (const ColliderGrid::Part& moved : ColliderGrid::TakeMoved())
     {
-        if (!body)
-            continue;
-        ColliderGrid::Near(bounds, near);
-        for (const auto& [other, otherBody, otherBounds] : near)
-        {
-            const bool isOlder = collider->id() < other->id();
-            if ((otherBody && !isOlder) || (!collider->trigger() && !other->trigger()) || IsPartOf(*other, body))
-                continue;
-            if (IsPartOf(*collider, otherBody) || !collider->Touches(*other))
-                continue;
-            found.push_back(isOlder ? Contact{ collider, other, body, otherBody } : Contact{ other, collider, otherBody, body });
-        }
+        ColliderGrid::Near(moved.bounds, near);
+        for (const ColliderGrid::Part& other : near)
+            if (!other.hasMoved || moved.collider->id() < other.collider->id())
+                if (const std::optional<Contact> contact = Between(moved, other))
+                    found.push_back(*contact);
     }
+    for (const auto& contact : sContacts)
+        if (!ColliderGrid::HasMoved(*contact->older) && !ColliderGrid::HasMoved(*contact->younger))
+            found.push_back(*contact);
     std::sort(found.begin(), found.end(), [](const Contact& a, const Contact& b) { return a.key() < b.key(); });
     return found;
 }

@@ -4,12 +4,13 @@
 #pragma once
 
 #include "Engine/Core/Ref.h"
+#include "Engine/Physics/ColliderGrid.h"
 
 #include <memory>
+#include <optional>
 #include <vector>
 
 class Behaviour;
-class Collider;
 class SceneObject;
 
 class Contacts
@@ -24,6 +25,7 @@ private:
     using List = std::vector<std::shared_ptr<Contact>>;
     using Hook = void (Behaviour::*)(Collider&);
 
+    static std::optional<Contact> Between(const ColliderGrid::Part& one, const ColliderGrid::Part& other);
     static const std::vector<Contact>& Find();
     static void Begin(Contact& contact);
     static void End(Contact& contact);
