@@ -24,6 +24,11 @@ bool Fits(std::string_view pattern, std::string_view name)
     return !name.empty() && name[0] == pattern[0] && Fits(pattern.substr(1), name.substr(1));
 }
 
+bool FitsAny(const std::vector<std::string>& patterns, std::string_view name)
+{
+    return std::any_of(patterns.begin(), patterns.end(), [name](const std::string& pattern) { return Fits(pattern, name); });
+}
+
 struct MoveRow
 {
     Move move;
@@ -94,8 +99,10 @@ void RigBuilder::Build()
     for (const Ref<TextAsset>& text : mData.lengths)
         if (text)
             ReadLengths(*text);
+    // The lists may be shared with other rigs.
     for (const auto& [name, length] : mLengths)
-        FindClip(name);
+        if (std::any_of(mData.layers.begin(), mData.layers.end(), [&](const AnimatorData::Layer& layer) { return FitsAny(layer.clips, name); }))
+            FindClip(name);
     for (const AnimatorData::Clip& clip : mData.clips)
         if (clip.name.find('*') == clip.name.npos)
             FindClip(clip.name);
@@ -226,6 +233,14 @@ void RigBuilder::AddTrack(const AnimatorData::Curve& curve, int number, int inde
         const float numbers[] = { key.value.x, key.value.y, key.value.z, key.value.w };
         track.keys.emplace_back(key.time, key.keeps ? Rig::Clip::kKeeps : numbers[number] - rest);
     }
+    AddTrack(std::move(track), clip);
+}
+
+// One that always says something replaces those before it.
+void RigBuilder::AddTrack(Rig::Clip::Track track, Rig::Clip& clip)
+{
+    if (!track.adds && std::none_of(track.keys.begin(), track.keys.end(), [](Vector2 key) { return std::isnan(key.y); }))
+        std::erase_if(clip.tracks, [&](const Rig::Clip::Track& earlier) { return earlier.index == track.index; });
     clip.tracks.push_back(std::move(track));
 }
 
@@ -281,7 +296,7 @@ void RigBuilder::AddFieldCurve(const AnimatorData::Curve& curve, int part, Rig::
             mRig.mThings.push_back(key.thing);
             track.keys.emplace_back(key.time, key.keeps ? Rig::Clip::kKeeps : static_cast<float>(mRig.mThings.size()));
         }
-        clip.tracks.push_back(std::move(track));
+        AddTrack(std::move(track), clip);
         return;
     }
     for (int i = 0; i < value.count; ++i)
@@ -298,8 +313,7 @@ void RigBuilder::AddLayer(const AnimatorData::Layer& data)
     for (size_t i = 0; i < known; ++i)
     {
         const std::string& name = mRig.mClips[i].name;
-        const auto fits = [&name](const std::string& pattern) { return Fits(pattern, name); };
-        if (!layer.byHash.contains(Rig::Hash(name)) && std::any_of(data.clips.begin(), data.clips.end(), fits))
+        if (!layer.byHash.contains(Rig::Hash(name)) && FitsAny(data.clips, name))
             AddState({ .name = name }, layer);
     }
     if (layer.states.empty())

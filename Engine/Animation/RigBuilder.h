@@ -24,6 +24,7 @@ private:
     bool AddPartCurve(const AnimatorData::Curve& curve, int part, Rig::Clip& clip);
     void AddFieldCurve(const AnimatorData::Curve& curve, int part, Rig::Clip& clip);
     void AddTrack(const AnimatorData::Curve& curve, int number, int index, bool adds, float rest, Rig::Clip& clip);
+    void AddTrack(Rig::Clip::Track track, Rig::Clip& clip);
 
     void AddLayer(const AnimatorData::Layer& data);
     void AddState(const AnimatorData::State& data, Rig::Layer& layer);

@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Scenes.h"
 #include "Engine/Graphics/SpriteRenderer.h"
+#include "Scripts/Animation/BaseAnimationController.h"
 #include "Scripts/Clouds/Thunder.h"
 #include "Scripts/Clouds/ThunderController.h"
 #include "Scripts/Clouds/ThunderGroundHitController.h"
@@ -138,6 +139,19 @@ TEST_F(ThunderTest, LightningJumpsFromSheepToSheep)
     for (size_t i = 0; i < flock.size(); ++i)
         EXPECT_EQ(StateOf(*flock[i]).Is<StateFlashed>(), i < 3) << i;
     EXPECT_EQ(Record(StatisticsManager::StatisticsTokenIdentifier::LongestChainLightning), 3);
+}
+
+TEST_F(ThunderTest, ASheepThatIsMissedTremblesAndForgets)
+{
+    FlockSheep& near = Calm(NewSheep({ 1.6f, 0, 5 }));
+    FlockSheep& far = Calm(NewSheep({ 5, 0, 5 }));
+    Flash();
+    player.Frames(2);
+    const auto trembles = [](const FlockSheep& sheep) { return *sheep.Get<BaseAnimationController>()->currentAnim() == Animations::FullFreezingShivering; };
+    EXPECT_TRUE(trembles(near));
+    EXPECT_FALSE(trembles(far));
+    EXPECT_TRUE(player.WaitUntil([&] { return !trembles(near); }, 3));
+    EXPECT_NEAR(near.health.value(), 0, 1);
 }
 
 TEST_F(ThunderTest, AWeakSheepDiesOfLightning)

@@ -23,7 +23,6 @@
 using WoolSize = WoolSizeController::WoolSize;
 using WoolPart = WoolSizeController::WoolPart;
 
-static constexpr const char* kHead = "head_happy_default";
 static constexpr float kFade = 0.1f;                            // between two clips, seconds
 
 const ComponentClass<MainMenuSheep> MainMenuSheep::registered = ComponentClass<MainMenuSheep>("MainMenuSheep");
@@ -77,6 +76,9 @@ void MainMenuSheep::SetFemale(bool female)
     FlipShadowSmooth(0, false);
 }
 
+// It begins anywhere: two that stand side by side don't blink together.
+static void ShowFace(Animator& animator) { animator.Play("head_happy_default", 1, static_cast<float>(Random::Int(0, 4)) / 4); }
+
 // ---------------------------------------------------------------- Menu and game
 
 void MainMenuSheep::ActivateBackgroundObject()
@@ -92,7 +94,7 @@ void MainMenuSheep::DeactivateBackgroundObject()
     mIsWalking = false;
     mAnimator->SetLayerWeight(1, 1);
     mAnimator->Play("body_idle_default", 0);
-    mAnimator->Play(kHead, 1);
+    ShowFace(*mAnimator);
 }
 
 // ---------------------------------------------------------------- What it does
@@ -102,7 +104,7 @@ void MainMenuSheep::Animate(const char* body, float headWeight)
     mAnimator->SetLayerWeight(1, headWeight);
     mAnimator->CrossFadeSeconds(body, kFade, 0);
     if (headWeight > 0)
-        mAnimator->Play(kHead, 1);
+        ShowFace(*mAnimator);
 }
 
 static SceneObject* FindGrass(Vector3 position)
