@@ -272,11 +272,6 @@ static char LowerLetter(char c)
     return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c;
 }
 
-static char UpperLetter(char c)
-{
-    return c >= 'a' && c <= 'z' ? static_cast<char>(c - 32) : c;
-}
-
 std::string Text::Lower(std::string_view text)
 {
     std::string result(text);
@@ -284,11 +279,32 @@ std::string Text::Lower(std::string_view text)
     return result;
 }
 
+// Of all Latin and Cyrillic letters; ß has no capital.
+static char32_t UpperLetter(char32_t c)
+{
+    const auto isWithin = [c](char32_t first, char32_t last) { return c >= first && c <= last; };
+    if (isWithin('a', 'z') || (isWithin(0xe0, 0xfe) && c != 0xf7) || isWithin(0x430, 0x44f))
+        return c - 0x20;
+    if (isWithin(0x450, 0x45f))
+        return c - 0x50;
+    if (c == 0xff)
+        return 0x178;
+    if (c == 0x131)
+        return 'I';
+    // Capital and small letter alternate here.
+    const bool isOdd = c % 2 == 1;
+    if (isWithin(0x100, 0x137) || isWithin(0x14a, 0x177))
+        return isOdd ? c - 1 : c;
+    if (isWithin(0x139, 0x148) || isWithin(0x179, 0x17e))
+        return isOdd ? c : c - 1;
+    return c;
+}
+
 std::string Text::Upper(std::string_view text)
 {
-    std::string result(text);
+    std::u32string result = FromUtf8(text);
     std::transform(result.begin(), result.end(), result.begin(), UpperLetter);
-    return result;
+    return ToUtf8(result);
 }
 
 bool Text::EqualsIgnoringCase(std::string_view a, std::string_view b)

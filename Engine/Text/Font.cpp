@@ -2,6 +2,7 @@
 
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Files/Files.h"
+#include "Engine/Text/LineBreaks.h"
 #include "Engine/Text/Typeface.h"
 
 const AssetClass<Font> Font::registered = AssetClass<Font>("Font").Base<DataAsset>().Field("file", &Font::mFile).Field("capitals", &Font::mCapitals);
@@ -29,14 +30,21 @@ void Font::FieldsSet()
     mSources.clear();
 }
 
+void Font::setSubstitute(Font* font)
+{
+    mSubstitute = font ? font->mTypeface : nullptr;
+    mSources.clear();
+}
+
 const Font::Source& Font::Find(char32_t letter) const
 {
     const auto [place, isNew] = mSources.try_emplace(letter);
     Source& source = place->second;
-    if (!isNew)
+    if (!isNew || letter == LineBreaks::kWordEnd)
         return source;
-    if (mTypeface && TakeFrom(*mTypeface, letter, source))
-        return source;
+    for (Typeface* typeface : { mTypeface, mSubstitute })
+        if (typeface && TakeFrom(*typeface, letter, source))
+            return source;
     for (Typeface* typeface : Typeface::Fallbacks())
         if (TakeFrom(*typeface, letter, source))
             return source;

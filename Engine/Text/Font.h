@@ -22,6 +22,8 @@ public:
     // 'file' lies below the assets folder.
     static Font* FromFile(const std::string& file, float capitals = 0.62f);
     static Font* Default();                     // of texts that were given none
+    // Has the letters that this one lacks: those of the player's language, in a font for numbers.
+    void setSubstitute(Font* font);
 
     // All lengths are in lines: 1 is the height of one line of text. Capitals stand in the middle of it.
     float Advance(char32_t letter) const;
@@ -54,5 +56,6 @@ private:
     std::string mFile;
     float mCapitals = 0.62f;                    // the height of a capital letter
     Typeface* mTypeface = nullptr;
+    Typeface* mSubstitute = nullptr;
     mutable std::unordered_map<char32_t, Source> mSources;
 };

@@ -2,20 +2,18 @@
 
 namespace
 {
-bool IsThai(char32_t c) { return c >= 0x0e01 && c <= 0x0e5b; }
-bool IsThaiLeadingVowel(char32_t c) { return c >= 0x0e40 && c <= 0x0e44; }
-// Vowels and marks that belong to the letter before them.
-bool IsThaiFollower(char32_t c) { return IsThai(c) && c >= 0x0e2f && !IsThaiLeadingVowel(c); }
-
+// With their punctuation and wide Latin letters. Korean has blanks between its words, and breaks there.
 bool IsIdeograph(char32_t c)
 {
-    return (c >= 0x2e80 && c <= 0x9fff) || (c >= 0xac00 && c <= 0xd7a3) || (c >= 0xf900 && c <= 0xfaff) || (c >= 0xff00 && c <= 0xffef) ||
-           (c >= 0x20000 && c <= 0x3ffff);
+    return (c >= 0x2e80 && c <= 0x9fff) || (c >= 0xf900 && c <= 0xfaff) || (c >= 0xff00 && c <= 0xffef) || (c >= 0x20000 && c <= 0x3ffff);
 }
 
 bool IsOneOf(char32_t c, std::u32string_view set) { return set.find(c) != set.npos; }
-bool NeverBegins(char32_t c) { return IsOneOf(c, U"、。，．・：；？！ー）］｝」』】〉》〕ぁぃぅぇぉっゃゅょァィゥェォッャュョ!?.,:;)]}%…"); }
-bool NeverEnds(char32_t c) { return IsOneOf(c, U"（［｛「『【〈《〔([{"); }
+bool NeverBegins(char32_t c)
+{
+    return IsOneOf(c, U"、。，．・·：；？！ー～〜—…‥％）］｝」』】〉》〕’”!?.,:;)]}%°々ゝゞヽヾぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ");
+}
+bool NeverEnds(char32_t c) { return IsOneOf(c, U"（［｛「『【〈《〔‘“([{"); }
 
 // Letters are taken one by one; the last place for a break is remembered, and gone back to when the
 // line has become too long.
@@ -37,7 +35,7 @@ private:
     {
         if (letter == '\n')
             return Close(mInkEnd, mFilled, mAt + 1, true);
-        if (LineBreaks::IsBlank(letter))
+        if (LineBreaks::IsBlank(letter) || letter == LineBreaks::kWordEnd)
         {
             mBreakEnd = mInkEnd;
             mBreakWidth = mFilled;
@@ -86,8 +84,6 @@ bool LineBreaks::MayBreakBetween(char32_t before, char32_t after)
 {
     if (IsBlank(before) || NeverBegins(after) || NeverEnds(before))
         return false;
-    if (IsThai(before) && IsThai(after))
-        return !IsThaiLeadingVowel(before) && !IsThaiFollower(after);
     return IsIdeograph(before) || IsIdeograph(after);
 }
 

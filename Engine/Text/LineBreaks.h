@@ -15,8 +15,11 @@ struct TextLine
 
 namespace LineBreaks
 {
+// ZERO WIDTH SPACE: nothing is seen of it, but a line may be broken there. Thai texts have it between words.
+inline constexpr char32_t kWordEnd = 0x200b;
+
 bool IsBlank(char32_t letter);
-// Scripts without blanks between words break between their characters.
+// Chinese and Japanese break between their characters, but a line doesn't begin with a full stop.
 bool MayBreakBetween(char32_t before, char32_t after);
 // 'advances' has the way from each letter to the next. Always at least one line.
 std::vector<TextLine> Break(const std::u32string& letters, const std::vector<float>& advances, float limit);

@@ -6,6 +6,7 @@
 #include "Engine/Graphics/DrawList.h"
 #include "Engine/Graphics/Material.h"
 #include "Engine/Text/Font.h"
+#include "Engine/Text/LetterStacks.h"
 #include "Engine/Text/LineBreaks.h"
 
 #include <algorithm>
@@ -86,7 +87,7 @@ TextBox::Layout& TextBox::Measure() const
     const Font& font = usedFont();
     if (!layout.lettersValid || !layout.font.isAlive())
     {
-        layout.letters = Text::FromUtf8(mText);
+        layout.letters = LetterStacks::Join(Text::FromUtf8(mText));
         std::erase_if(layout.letters, [](char32_t letter) { return letter < ' ' && letter != '\n' && letter != '\t'; });
         const size_t count = layout.letters.size();
         layout.advances.resize(count);

@@ -5,13 +5,17 @@
 #include "Engine/Graphics/Texture.h"
 #include "Engine/Maths/Maths.h"
 #include "Engine/Text/DistanceField.h"
+#include "Engine/Text/LetterStacks.h"
 
 #include <ft2build.h>
 #include FT_FREETYPE_H
 #include FT_OUTLINE_H
+#include <hb.h>
 
 #include <algorithm>
+#include <cmath>
 #include <map>
+#include <type_traits>
 #include <utility>
 
 namespace
@@ -31,12 +35,50 @@ FT_Library Library()
     return library;
 }
 
-// The library's first row is the highest one, ours the lowest.
-std::vector<uint8_t> Coverage(const FT_Bitmap& bitmap, int width, int height)
+// The outlines of all parts of a letter as one, in 64ths of a pixel.
+class JoinedOutline
+{
+public:
+    void Add(const FT_Outline& part, Vector2 place)
+    {
+        const auto before = static_cast<int>(mPoints.size());
+        for (int i = 0; i < part.n_points; ++i)
+            mPoints.push_back({ part.points[i].x + std::lround(place.x), part.points[i].y + std::lround(place.y) });
+        mTags.insert(mTags.end(), part.tags, part.tags + part.n_points);
+        for (int i = 0; i < part.n_contours; ++i)
+            mContours.push_back(static_cast<Contour>(part.contours[i] + before));
+        mWhole.flags = part.flags;
+    }
+
+    FT_Outline& Whole()
+    {
+        mWhole.n_points = static_cast<decltype(mWhole.n_points)>(mPoints.size());
+        mWhole.n_contours = static_cast<decltype(mWhole.n_contours)>(mContours.size());
+        mWhole.points = mPoints.data();
+        mWhole.tags = mTags.data();
+        mWhole.contours = mContours.data();
+        return mWhole;
+    }
+
+private:
+    using Contour = std::remove_pointer_t<decltype(FT_Outline::contours)>;
+    std::vector<FT_Vector> mPoints;
+    std::vector<std::remove_pointer_t<decltype(FT_Outline::tags)>> mTags;
+    std::vector<Contour> mContours;
+    FT_Outline mWhole{};
+};
+
+std::vector<uint8_t> Coverage(FT_Outline& outline, int width, int height)
 {
     std::vector<uint8_t> coverage(static_cast<size_t>(width * height));
-    for (int y = 0; y < static_cast<int>(bitmap.rows); ++y)
-        std::copy_n(bitmap.buffer + y * bitmap.pitch, bitmap.width, coverage.begin() + (height - 1 - kMargin - y) * width + kMargin);
+    FT_Bitmap bitmap{};
+    bitmap.rows = static_cast<unsigned>(height);
+    bitmap.width = static_cast<unsigned>(width);
+    bitmap.pitch = -width;              // the first row is the lowest
+    bitmap.buffer = coverage.data();
+    bitmap.num_grays = 256;
+    bitmap.pixel_mode = FT_PIXEL_MODE_GRAY;
+    FT_Outline_Get_Bitmap(Library(), &outline, &bitmap);
     return coverage;
 }
 
@@ -44,7 +86,7 @@ std::vector<uint8_t> Coverage(const FT_Bitmap& bitmap, int width, int height)
 class OutlineWalk
 {
 public:
-    OutlineWalk(DistanceField& field, Vector2 corner) : mField(field), mCorner(corner) {}
+    explicit OutlineWalk(DistanceField& field) : mField(field) {}
 
     void Run(FT_Outline& outline)
     {
@@ -53,7 +95,7 @@ public:
     }
 
 private:
-    Vector2 Place(const FT_Vector* point) const { return Vector2(static_cast<float>(point->x), static_cast<float>(point->y)) / 64 - mCorner; }
+    static Vector2 Place(const FT_Vector* point) { return Vector2(static_cast<float>(point->x), static_cast<float>(point->y)) / 64; }
 
     void BendTo(Vector2 a, Vector2 b, Vector2 end)
     {
@@ -75,30 +117,29 @@ private:
     static OutlineWalk& Self(void* walk) { return *static_cast<OutlineWalk*>(walk); }
     static int MoveTo(const FT_Vector* to, void* walk)
     {
-        Self(walk).mAt = Self(walk).Place(to);
+        Self(walk).mAt = Place(to);
         return 0;
     }
     static int LineTo(const FT_Vector* to, void* walk)
     {
-        Self(walk).LineTo(Self(walk).Place(to));
+        Self(walk).LineTo(Place(to));
         return 0;
     }
     static int ConicTo(const FT_Vector* control, const FT_Vector* to, void* walk)
     {
         OutlineWalk& self = Self(walk);
-        const Vector2 middle = self.Place(control);
-        const Vector2 end = self.Place(to);
+        const Vector2 middle = Place(control);
+        const Vector2 end = Place(to);
         self.BendTo(self.mAt + (middle - self.mAt) * (2.f / 3), end + (middle - end) * (2.f / 3), end);
         return 0;
     }
     static int CubicTo(const FT_Vector* a, const FT_Vector* b, const FT_Vector* to, void* walk)
     {
-        Self(walk).BendTo(Self(walk).Place(a), Self(walk).Place(b), Self(walk).Place(to));
+        Self(walk).BendTo(Place(a), Place(b), Place(to));
         return 0;
     }
 
     DistanceField& mField;
-    Vector2 mCorner;
     Vector2 mAt;
 };
 
@@ -173,17 +214,60 @@ Typeface::Letter* Typeface::Find(char32_t code)
     Letter& letter = place->second;
     if (isNew)
     {
-        letter.index = FT_Get_Char_Index(mFile->face, code);
-        if (letter.index != 0 && FT_Load_Glyph(mFile->face, letter.index, FT_LOAD_NO_SCALE) == 0)
-            letter.advance = static_cast<float>(mFile->face->glyph->metrics.horiAdvance) / static_cast<float>(mFile->face->units_per_EM);
+        const std::u32string_view stack = LetterStacks::Parts(code);
+        letter = stack.empty() ? Read(code) : ReadStack(stack);
     }
-    return letter.index != 0 ? &letter : nullptr;
+    return letter.parts.empty() ? nullptr : &letter;
+}
+
+Typeface::Letter Typeface::Read(char32_t code) const
+{
+    Letter letter;
+    const FT_UInt index = FT_Get_Char_Index(mFile->face, code);
+    if (index == 0)
+        return letter;
+    letter.parts = { { index, {} } };
+    if (FT_Load_Glyph(mFile->face, index, FT_LOAD_NO_SCALE) == 0)
+        letter.advance = static_cast<float>(mFile->face->glyph->metrics.horiAdvance) / static_cast<float>(mFile->face->units_per_EM);
+    return letter;
+}
+
+// The file tells where each mark belongs, and which have a smaller form over others.
+Typeface::Letter Typeface::ReadStack(std::u32string_view letters) const
+{
+    hb_blob_t* blob = hb_blob_create(reinterpret_cast<const char*>(mFile->bytes.data()), static_cast<unsigned>(mFile->bytes.size()),
+        HB_MEMORY_MODE_READONLY, nullptr, nullptr);
+    hb_face_t* face = hb_face_create(blob, 0);
+    hb_font_t* font = hb_font_create(face);
+    hb_buffer_t* buffer = hb_buffer_create();
+    hb_buffer_add_utf32(buffer, reinterpret_cast<const uint32_t*>(letters.data()), static_cast<int>(letters.size()), 0, static_cast<int>(letters.size()));
+    hb_buffer_guess_segment_properties(buffer);
+    hb_shape(font, buffer, nullptr, 0);
+
+    unsigned count = 0;
+    const hb_glyph_info_t* glyphs = hb_buffer_get_glyph_infos(buffer, &count);
+    const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, &count);
+    const float em = static_cast<float>(mFile->face->units_per_EM);
+    Letter letter;
+    for (unsigned i = 0; i < count; ++i)
+    {
+        letter.parts.push_back({ glyphs[i].codepoint, { letter.advance + static_cast<float>(places[i].x_offset) / em, static_cast<float>(places[i].y_offset) / em } });
+        letter.advance += static_cast<float>(places[i].x_advance) / em;
+    }
+    if (std::ranges::find(letter.parts, 0u, &Letter::Part::index) != letter.parts.end())
+        letter = {};                    // the file lacks one of them
+
+    hb_buffer_destroy(buffer);
+    hb_font_destroy(font);
+    hb_face_destroy(face);
+    hb_blob_destroy(blob);
+    return letter;
 }
 
 float Typeface::Kerning(const Letter& left, const Letter& right) const
 {
     FT_Vector kerning{};
-    if (!FT_HAS_KERNING(mFile->face) || FT_Get_Kerning(mFile->face, left.index, right.index, FT_KERNING_UNSCALED, &kerning) != 0)
+    if (!FT_HAS_KERNING(mFile->face) || FT_Get_Kerning(mFile->face, left.parts.back().index, right.parts.front().index, FT_KERNING_UNSCALED, &kerning) != 0)
         return 0;
     return static_cast<float>(kerning.x) / static_cast<float>(mFile->face->units_per_EM);
 }
@@ -193,23 +277,24 @@ const Typeface::Letter& Typeface::Draw(Letter& letter)
     if (letter.drawn)
         return letter;
     letter.drawn = true;
-    const FT_GlyphSlot glyph = mFile->face->glyph;
-    if (FT_Load_Glyph(mFile->face, letter.index, FT_LOAD_NO_HINTING) != 0 || glyph->outline.n_points == 0)
+    JoinedOutline joined;
+    for (const Letter::Part& part : letter.parts)
+        if (FT_Load_Glyph(mFile->face, part.index, FT_LOAD_NO_HINTING) == 0)
+            joined.Add(mFile->face->glyph->outline, part.place * (kEm * 64));
+    FT_Outline& outline = joined.Whole();
+    FT_BBox box;
+    FT_Outline_Get_CBox(&outline, &box);
+    const int left = static_cast<int>(box.xMin >> 6) - kMargin;
+    const int bottom = static_cast<int>(box.yMin >> 6) - kMargin;
+    const int width = static_cast<int>((box.xMax + 63) >> 6) + kMargin - left;
+    const int height = static_cast<int>((box.yMax + 63) >> 6) + kMargin - bottom;
+    if (outline.n_points == 0 || width >= kPageSize || height >= kPageSize)
         return letter;
-    if (FT_Render_Glyph(glyph, FT_RENDER_MODE_NORMAL) != 0 || glyph->bitmap.width == 0)
-        return letter;
+    letter.box = { static_cast<float>(left) / kEm, static_cast<float>(bottom) / kEm, static_cast<float>(width) / kEm, static_cast<float>(height) / kEm };
 
-    const int width = static_cast<int>(glyph->bitmap.width) + 2 * kMargin;
-    const int height = static_cast<int>(glyph->bitmap.rows) + 2 * kMargin;
-    if (width >= kPageSize || height >= kPageSize)
-        return letter;
-    const Vector2 corner(static_cast<float>(glyph->bitmap_left - kMargin), static_cast<float>(glyph->bitmap_top + kMargin - height));
-    letter.box = { corner.x / kEm, corner.y / kEm, static_cast<float>(width) / kEm, static_cast<float>(height) / kEm };
-
-    DistanceField field(Coverage(glyph->bitmap, width, height), width, height);
-    // Rendering moved the outline into the picture.
-    FT_Load_Glyph(mFile->face, letter.index, FT_LOAD_NO_HINTING);
-    OutlineWalk(field, corner).Run(glyph->outline);
+    FT_Outline_Translate(&outline, -left * 64, -bottom * 64);
+    DistanceField field(Coverage(outline, width, height), width, height);
+    OutlineWalk(field).Run(outline);
     PutOnPage(letter, width, height, field.Distances());
     return letter;
 }

@@ -16,7 +16,12 @@ class Texture;
 // Lengths are in ems.
 struct TypefaceLetter
 {
-    unsigned index = 0;                     // in the file
+    struct Part
+    {
+        unsigned index = 0;                 // in the file
+        Vector2 place;                      // behind the pen
+    };
+    std::vector<Part> parts;                // several for a letter with marks around it
     float advance = 0;
     bool drawn = false;
     int page = -1;                          // none for blanks
@@ -45,6 +50,8 @@ public:
 private:
     struct File;
     explicit Typeface(std::unique_ptr<File> file);
+    Letter Read(char32_t code) const;
+    Letter ReadStack(std::u32string_view letters) const;
     void PutOnPage(Letter& letter, int width, int height, const std::vector<uint8_t>& distances);
 
     // Kept beside the texture, which ends with the engine and may be needed again.

@@ -222,7 +222,7 @@ void Tombstone::AskForRevive()
     };
     offer->Prices = mReviveCosts;
     offer->FlockSizeVisibility = PopupQueue::Visibility::kShow;
-    offer->Title = kzutil::Language::GetStringWithParams({ "T_TOMBSTONE_HEADLINE", "name", Text::Upper(kzutil::Language::Get(sheepName)) });
+    offer->Title = kzutil::Language::GetStringWithParams({ "T_TOMBSTONE_HEADLINE", "name", kzutil::Language::Upper(kzutil::Language::Get(sheepName)) });
     offer->Text = OfferText();
     PopupQueue::CreatePopup<PopupYesNoPriceText>(offer);
     GoogleAnalyticsHandler::LogView(GoogleAnalyticsHandler::ANALYTICS_ENTER_VIEW_REVIVE_POPUP);

@@ -121,6 +121,10 @@ void BitmapManager::LoadResourceData()
             Assets::Resource<Font>("Localization/CCFonts/" + names[i]),
             Assets::Resource<Texture>("Localization/DistanceMaps/" + names[i]),
         };
+    // Prices may be words, and some texts are drawn before their font is set.
+    for (Font* font : { smallNumberFont(), bigNumberFont(), Font::Default() })
+        if (font)
+            font->setSubstitute(bigTextFont());
 }
 
 void BitmapManager::LoadAssetBundleData()

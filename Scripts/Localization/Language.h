@@ -23,6 +23,8 @@ public:
     static std::string Get(const std::string& key) { return sTable.Get(key); }
     static std::string GetStringWithParams(const std::vector<std::string>& keyAndParams) { return sTable.GetStringWithParams(keyAndParams); }
     static std::string GetStringWithParams(const std::string& key, const std::map<std::string, std::string>& params) { return sTable.GetStringWithParams(key, params); }
+    static std::string Upper(const std::string& text) { return sTable.Upper(text); }
+    static std::string Capitalized(const std::string& text) { return sTable.Capitalized(text); }
     static void ReplaceParams(const std::string& name, const std::string& value, std::string& text) { LanguageTable::ReplaceParams(name, value, text); }
 
 private:

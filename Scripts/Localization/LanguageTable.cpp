@@ -3,6 +3,7 @@
 #include "Engine/Assets/Assets.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Numbers.h"
+#include "Scripts/Localization/LanguageCodes.h"
 
 #include <charconv>
 
@@ -12,9 +13,13 @@ void LanguageTable::Load(const std::string& languagePath, const Locale& locale)
 {
     mItems.clear();
     const std::string& language = locale.LanguageCode();
-    for (const std::string& name : { language + "_" + locale.CountryCode(), language, Locale::ENGLISH.LanguageCode() })
+    std::vector<std::string> names = { language + "_" + locale.CountryCode(), language, Locale::ENGLISH.LanguageCode() };
+    if (names[0] == "zh_HK" || names[0] == "zh_MO")             // they write like Taiwan
+        names.insert(names.begin() + 1, Language::TRAIDIONAL_CHINESE);
+    for (const std::string& name : names)
         if (const auto* file = Assets::Resource<TextAsset>(languagePath + "/" + name))
         {
+            mName = name;
             for (const std::string& line : Text::Split(file->text(), "\n"))
                 ReadEntry(line);
             return;
@@ -62,6 +67,17 @@ std::string LanguageTable::GetStringWithParams(const std::string& key, const std
 void LanguageTable::ReplaceParams(const std::string& name, const std::string& value, std::string& text)
 {
     text = Text::Replace(text, "{" + name + "}", value);
+}
+
+std::string LanguageTable::Upper(const std::string& text) const
+{
+    return Text::Upper(mName == Language::TURKISH ? Text::Replace(text, "i", "İ") : text);
+}
+
+std::string LanguageTable::Capitalized(const std::string& text) const
+{
+    const std::u32string letters = Text::FromUtf8(text);
+    return Upper(Text::ToUtf8(letters.substr(0, 1))) + (letters.empty() ? "" : Text::ToUtf8(letters.substr(1)));
 }
 
 // The UTF-16 unit that "\u00e9" at that place stands for.

@@ -21,9 +21,14 @@ public:
     std::string GetStringWithParams(const std::string& key, const std::map<std::string, std::string>& params) const;
     static void ReplaceParams(const std::string& name, const std::string& value, std::string& text);
 
+    // As this language writes capitals: Turkish has an i of its own, many scripts have none at all.
+    std::string Upper(const std::string& text) const;
+    std::string Capitalized(const std::string& text) const;     // only the first letter
+
 private:
     static std::string ConvertEscapes(const std::string& text);
     void ReadEntry(const std::string& line);
 
     std::map<std::string, std::string> mItems;
+    std::string mName;                                          // of the file
 };

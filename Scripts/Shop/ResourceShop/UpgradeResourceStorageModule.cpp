@@ -70,8 +70,8 @@ void UpgradeResourceStorageModule::AddTitle(SceneObject& root, Vector2 boxSize, 
     std::string title = kzutil::Language::Get(look.storageTitle);
     if (!isMaxed)
         title = kzutil::Language::GetStringWithParams("T_STORAGE_UPGRADE", { { "type", title } });
-    else if (!title.empty())                            // it's written as it stands in the sentence
-        title.front() = Text::Upper(title.substr(0, 1)).front();
+    else                                                // it's written as it stands in the sentence
+        title = kzutil::Language::Capitalized(title);
     AddText(root, "Title", title, look.textMaterial, { boxSize.x - 2 * margin, 0.17f }, { 0, heightOffset + boxSize.y / 2 + textHeightOffset, -0.25f });
 }
 

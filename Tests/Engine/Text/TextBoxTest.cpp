@@ -1,7 +1,10 @@
 #include "Engine/Assets/Assets.h"
+#include "Engine/Core/Numbers.h"
 #include "Engine/Files/Files.h"
 #include "Engine/Graphics/Texture.h"
 #include "Engine/Text/Font.h"
+#include "Engine/Text/LetterStacks.h"
+#include "Engine/Text/LineBreaks.h"
 #include "Engine/Text/TextBox.h"
 #include "Tests/Engine/Core/TestScene.h"
 
@@ -82,13 +85,44 @@ TEST_F(TextBoxes, BreakLinesWhereTheScriptAllowsIt)
     for (const auto& c : cases)
         EXPECT_EQ(Make(c.text, c.width).lineCount(), c.lines) << c.text;
 
-    TextBox& withoutBlanks = Make("羊が草を食べます。");
-    withoutBlanks.setWidth(withoutBlanks.renderedWidth() / 2);
-    EXPECT_GE(withoutBlanks.lineCount(), 2);
-
     TextBox& unwrapped = Make("one two three", 1);
     unwrapped.setWordWrap(false);
     EXPECT_EQ(unwrapped.lineCount(), 1);
+}
+
+TEST_F(TextBoxes, BreakEachScriptByItsRules)
+{
+    // All letters are one wide, and ZERO WIDTH SPACE is written as '_'.
+    const struct { const char* text; float width; const char* lines; } cases[] = {
+        { "羊が草を食べます。", 4, "羊が草を|食べま|す。" },                 // no line begins with a full stop
+        { "ゲームー", 3, "ゲー|ムー" },
+        { "羊は「メー」と", 3, "羊は|「メー」|と" },
+        { "点击OK继续", 3, "点击|OK继|续" },
+        { "양 떼가 왔어요", 5, "양 떼가|왔어요" },                          // Korean words stay whole
+        { "양떼가왔어요", 4, "양떼가왔어요" },
+        { "ฝูง_แกะ_มา", 6, "ฝูงแกะ|มา" },
+        { "ฝูงแกะมา", 4, "ฝูงแกะมา" },
+        { "si bon\u00a0!", 4, "si|bon\u00a0!" },                      // a blank that keeps its words together
+    };
+    for (const auto& c : cases)
+    {
+        std::u32string letters = LetterStacks::Join(Text::FromUtf8(c.text));
+        std::vector<float> advances;
+        for (char32_t& letter : letters)
+        {
+            letter = letter == '_' ? LineBreaks::kWordEnd : letter;
+            advances.push_back(letter == LineBreaks::kWordEnd ? 0 : 1);
+        }
+        std::string lines;
+        for (const TextLine& line : LineBreaks::Break(letters, advances, c.width))
+        {
+            lines += lines.empty() ? "" : "|";
+            for (const char32_t letter : letters.substr(line.first, line.end - line.first))
+                if (letter != LineBreaks::kWordEnd)
+                    lines += Text::ToUtf8(LetterStacks::Parts(letter).empty() ? std::u32string(1, letter) : std::u32string(LetterStacks::Parts(letter)));
+        }
+        EXPECT_EQ(lines, c.lines);
+    }
 }
 
 TEST_F(TextBoxes, AreCopiedWithTheirTextAndGoTheirOwnWay)
@@ -120,6 +154,25 @@ TEST_F(Fonts, TakeMissingLettersFromElsewhere)
     for (const char32_t letter : U"äöüÄÖÜßéñ€1☃")
         EXPECT_GT(letter ? font->Advance(letter) : 1, 0) << static_cast<int>(letter);
     EXPECT_EQ(font->Advance(0x10fffd), font->Advance('?'));
+}
+
+// A tone steps up when there is a vowel below it, and both are drawn over their letter.
+TEST_F(Fonts, StackTheMarksOfThai)
+{
+    Font* font = Font::FromFile("Fonts/Thai-Small.ttf");
+    const auto draw = [font](const char32_t* text) {
+        const std::u32string joined = LetterStacks::Join(text);
+        EXPECT_EQ(joined.size(), 1u);
+        return std::pair(font->Draw(joined[0]).box, font->Advance(joined[0]));
+    };
+    const auto [plain, plainWidth] = draw(U"ท");
+    const auto [vowel, vowelWidth] = draw(U"ที");
+    const auto [tone, toneWidth] = draw(U"ที่");
+    EXPECT_GT(vowel.yMax(), plain.yMax() + 0.05f);
+    EXPECT_GT(tone.yMax(), vowel.yMax() + 0.05f);
+    EXPECT_FLOAT_EQ(toneWidth, plainWidth);
+    EXPECT_FLOAT_EQ(vowelWidth, plainWidth);
+    EXPECT_EQ(font->Advance(LineBreaks::kWordEnd), 0);
 }
 
 TEST_F(Fonts, ThatCannotBeReadLeaveTextsReadable)

@@ -21,9 +21,10 @@ protected:
 
 TEST_F(LanguageTest, TakesTheNearestFile)
 {
-    for (const char* name : { "en", "de", "pt_BR" })
+    for (const char* name : { "en", "de", "pt_BR", "zh", "zh_TW" })
         Write("Resources/Texts/" + std::string(name) + ".txt", "\"FILE\" = \"" + std::string(name) + "\";");
-    const std::pair<const char*, const char*> cases[] = { { "de_AT", "de" }, { "pt_BR", "pt_BR" }, { "pt_PT", "en" }, { "", "en" }, { "de", "de" } };
+    const std::pair<const char*, const char*> cases[] = { { "de_AT", "de" }, { "pt_BR", "pt_BR" }, { "pt_PT", "en" }, { "", "en" }, { "de", "de" },
+        { "zh_CN", "zh" }, { "zh_TW", "zh_TW" }, { "zh_HK", "zh_TW" } };
     for (const auto& [locale, file] : cases)
     {
         Language::Load("Texts", Locale(locale));
@@ -71,6 +72,33 @@ TEST_F(LanguageTest, PutsValuesIn)
     for (const auto& [values, text] : cases)
         EXPECT_EQ(Language::GetStringWithParams(values), text);
     EXPECT_EQ(Language::GetStringWithParams("AWAY", { { "distance", "1" }, { "other", "2" } }), "1 m, 1 more, 2");
+}
+
+TEST_F(LanguageTest, WritesCapitalsAsTheLanguageDoes)
+{
+    struct
+    {
+        const char* language;
+        const char* text;
+        const char* capitals;
+        const char* title;
+    } cases[] = {
+        { "de", "öliges Schäfchen ß", "ÖLIGES SCHÄFCHEN ß", "Öliges Schäfchen ß" },
+        { "fr", "œillet ÿ", "ŒILLET Ÿ", "Œillet ÿ" },
+        { "ru", "ёжик Щука ђ", "ЁЖИК ЩУКА Ђ", "Ёжик Щука ђ" },
+        { "tr", "iyi ışık şğ", "İYİ IŞIK ŞĞ", "İyi ışık şğ" },
+        { "pl", "łąka žŽ", "ŁĄKA ŽŽ", "Łąka žŽ" },
+        { "ja", "ひつじ", "ひつじ", "ひつじ" },
+        { "en", "", "", "" },
+    };
+    for (const auto& c : cases)
+        Write("Resources/Texts/" + std::string(c.language) + ".txt", "");
+    for (const auto& c : cases)
+    {
+        Language::Load("Texts", Locale(c.language, ""));
+        EXPECT_EQ(Language::Upper(c.text), c.capitals);
+        EXPECT_EQ(Language::Capitalized(c.text), c.title);
+    }
 }
 
 TEST_F(LanguageTest, CountriesWinOverLanguagesInTheChoiceOfFonts)
