@@ -1,7 +1,18 @@
 #include "AnalyticsManager/AnalyticsManager.h"
 
+#include "AnalyticsManager/AnalyticsConnectorJava.h"
+#include "CoreFramework/PluginRegistry.h"
+
 using namespace kzutil;
 using kzinternal::AnalyticsConnector;
+
+static const kzinternal::PluginAttribute plugin(14, [] {
+    PluginRegistry::RegisterModuleType(
+        { "google", [](const std::string& moduleIdentifier, const std::string& moduleType) {
+             return std::make_unique<kzinternal::AnalyticsConnectorJava>(moduleIdentifier, moduleType, "com.kz.framework.AnalyticsBackendGoogle");
+         } },
+        ClassInfo::Of<AnalyticsManager>());
+});
 
 void AnalyticsManager::LogEvent(const std::string& eventName, const std::string& moduleIdentifier)
 {

@@ -26,6 +26,8 @@ const Module kModules[] = {
         { { "googleplay.request.cloud.api", "true" }, { "googleplay.request.game.api", "true" }, { "googleplay.debug.logs", "false" } } },
     { "DialogManager", "FacebookDialog", "facebook", {}, "dialogs", "dummy" },
     { "DialogManager", "RateMeDialog", "rateme", { { "rateme.debug.logs", "false" } }, "dialogs", "dummy" },
+    { "AnalyticsManager", "GoogleAnalytics", "google", {}, "analytics" },
+    { "MoreGamesManager", "DefaultModule", "moregames", {}, "moregames" },
     { "AdManager", "AdmobDFP", "admob", {}, "banner" },
     { "InterstitialManager", "VideoInterstitials", "metaconfig",
         { { "backend.0", "AdColonyInterstitials" }, { "backend.1", "AdmobInterstitials" }, { "backend.2", "ChartboostInterstitials" } }, "interstitials" },

@@ -89,6 +89,9 @@ bool InterstitialManagerPM2::Show(Film& film)
     if (!film.isLoaded)
         return false;
     film.isLoaded = false;
+    film.isRunning = true;
+    StopRoutine("RunningFilm");
+    StartRoutine("RunningFilm", WatchFilm(film.item));
     if (SaveGameManager* saves = GlobalGameObjects::SaveGameManager())
         saves->TryToAutosave();
     Analytics::LogView(Analytics::ANALYTICS_ENTER_VIEW_INTERSTITIAL);
@@ -115,7 +118,8 @@ bool InterstitialManagerPM2::Show(Film& film)
 void InterstitialManagerPM2::OnLoaded(const std::string& item)
 {
     Film& film = FilmOf(item);
-    film.isLoaded = true;
+    if (std::exchange(film.isLoaded, true))
+        return;
     if (&film == &mGemFilm)
         OfferGems();
     else if (&film != &mPlainFilm)
@@ -127,6 +131,7 @@ void InterstitialManagerPM2::OnLoaded(const std::string& item)
 void InterstitialManagerPM2::OnFailed(const std::string& item)
 {
     ReleasePause();
+    FilmOf(item).isRunning = false;
     if (OnOfferedFilmFailed(FilmOf(item)))
         return;
     if (item != mGemFilm.item)
@@ -150,6 +155,14 @@ void InterstitialManagerPM2::OnShowStarted(const std::string&)
         Config::PauseGame(true, 0);
 }
 
+// Nobody may ever say that it has ended.
+Routine InterstitialManagerPM2::WatchFilm(std::string item)
+{
+    co_await Helper::WaitForRealSeconds(LONGEST_FILM);
+    if (FilmOf(item).isRunning)
+        OnFailed(item);
+}
+
 // It may fail after it has begun.
 void InterstitialManagerPM2::ReleasePause()
 {
@@ -159,6 +172,8 @@ void InterstitialManagerPM2::ReleasePause()
 
 void InterstitialManagerPM2::OnShowCompleted(const std::string& item, int reward)
 {
+    if (!std::exchange(FilmOf(item).isRunning, false))         // it pays once
+        return;
     ReleasePause();
     Analytics::LogView(Analytics::ANALYTICS_ENTER_VIEW_INGAME_SCREEN);
     if (OnOfferedFilmWatched(FilmOf(item), reward))

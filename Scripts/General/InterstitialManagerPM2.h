@@ -16,6 +16,7 @@ class InterstitialManagerPM2 : public Behaviour
 {
 public:
     static constexpr float FAILED_INTERSTITIAL_DELAY = 120;     // seconds until a film that failed is asked for again
+    static constexpr float LONGEST_FILM = 180;                  // seconds; then the game goes on without an answer
 
     // ---- for gems, from the balloon's dialog
     void ShowRewardedInterstitial();
@@ -47,6 +48,7 @@ private:
         std::string item;
         bool isLoaded = false;
         bool isWanted = false;                          // the player waits for it
+        bool isRunning = false;                         // from when the player sees it until it has ended or failed
     };
 
     void Init();
@@ -54,6 +56,7 @@ private:
     Film& FilmOf(const std::string& item);
     bool Show(Film& film);                              // false: it will come later
     void ReleasePause();
+    Routine WatchFilm(std::string item);
 
     // ---- the balloon
     void RequestGemFilmAfter(float seconds);

@@ -47,11 +47,16 @@ void MoreGames::OnPlayButtonClicked(const std::string&)
         kzutil::ExpansionFileManager::Instance()->CheckForExpansionFiles();
 }
 
-void MoreGames::OnExpansionFileAvailable(const std::string&) { StartRoutine(Loading()); }
+void MoreGames::OnExpansionFileAvailable(const std::string&)
+{
+    if (!mMoreGamesFinished)
+        StartRoutine(Loading());
+}
 
 void MoreGames::Update()
 {
-    if (mMoreGamesFinished && (Input::ButtonDown(0) || !Input::Touches().empty()))
+    // A tap also ends the wait for a service that doesn't answer: its page would lie above the game.
+    if (Input::ButtonDown(0) || !Input::Touches().empty())
     {
         StopAllRoutines();
         return SceneManager::LoadScene(kNextScene);

@@ -35,5 +35,5 @@ private:
     Ref<SpriteRenderer> mLogoKelzaro;
     Ref<SpriteRenderer> mLogoEngine;
     bool forceSkipExpansionFile = false;
-    bool mMoreGamesFinished = false;            // from then on a tap skips
+    bool mMoreGamesFinished = false;            // the services have answered
 };

@@ -1,7 +1,9 @@
 // What the game asks of a player now and then: to rate it, to like a page. Both are switched on by "services.dialogs".
 #include "Engine/Core/Date.h"
 #include "Engine/Core/Scenes.h"
+#include "Engine/Files/Files.h"
 #include "Engine/Platform/ScriptedInput.h"
+#include "Scripts/General/Config.h"
 #include "Scripts/General/DailyRewardManager.h"
 #include "Scripts/General/DialogSystem.h"
 #include "Scripts/General/GlobalGameObjects.h"
@@ -133,4 +135,27 @@ TEST(Questions, OnePhoneBringsAPresent)
         player.Restart();                                       // the state is saved
     }
     EXPECT_EQ(player.TakeProblems(), std::vector<std::string>());
+}
+
+TEST(Questions, ReportsAreWrittenOnlyForWhoAgrees)
+{
+    for (const char* button : { "ButtonNo", "ButtonYes" })
+    {
+        Config::SetNumberOfGameStarts(0);
+        Player player({ .settings = { { "services.analytics", "true" } } });
+        player.WaitForMenu();
+        ASSERT_TRUE(Scenes::Named(button));
+        Answer(player, button);
+        const auto reports = [&] {
+            std::string text;
+            Files::ReadText(player.dataFolder() + "/analytics.log", text);
+            return text;
+        };
+        const std::string before = reports();
+        ASSERT_TRUE(player.StartPlaying());
+        player.Wait(1);
+        player.Tap(Scenes::Named("PauseButton"));
+        player.Wait(1);
+        EXPECT_EQ(reports() != before, button == std::string("ButtonYes")) << reports();
+    }
 }

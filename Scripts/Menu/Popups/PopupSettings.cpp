@@ -10,6 +10,7 @@
 #include "Scripts/CloudStorage/CloudStorageManager.h"
 #include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/Helper.h"
 #include "Scripts/General/GoogleAnalyticsHandler.h"
 #include "Scripts/General/LeaderboardManager.h"
 #include "Scripts/Interact/InputHandlers/InputHandler.h"
@@ -153,13 +154,28 @@ void PopupSettings::CreateServiceBar()
 // ---------------------------------------------------------------- Pages of the social-gaming service
 
 // Only a player who has signed in sees them; the others are asked to do that. The settings stay open.
-static void OpenServicePage(void (*show)())
+void PopupSettings::OpenServicePage(void (*show)())
 {
     SocialGamingManager* service = SocialGamingManager::Instance();
     if (!service->GetActivePlayer(SERVICE))
         return service->Login(SERVICE);
     GlobalGameObjects::InputMaster()->BlockGamePadInput(true);          // until the page is closed
+    mIsPageOpen = true;
     show();
+}
+
+// Back from a page that the service never says it has closed.
+void PopupSettings::AppFocus(bool focused)
+{
+    if (focused && std::exchange(mIsPageOpen, false))
+        StartRoutine(GivePadBack());
+}
+
+Routine PopupSettings::GivePadBack()
+{
+    co_await Helper::WaitForRealSeconds(1);
+    if (GlobalGameObjects::InputMaster()->IsGamePadInputBlocked())
+        GlobalGameObjects::InputMaster()->BlockGamePadInput(false);
 }
 
 void PopupSettings::OpenLeaderboard() { OpenServicePage(&LeaderboardManager::ShowLeaderboardPopup); }

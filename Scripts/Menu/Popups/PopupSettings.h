@@ -17,6 +17,9 @@ public:
 
     void ClosePopup() override;
 
+protected:
+    void AppFocus(bool focused) override;
+
 private:
     enum class Side
     {
@@ -31,6 +34,8 @@ private:
     void CreateSliders();
     Slider* CreateSlider(SceneObject& box, const char* name, Sprite* icon, float height, void (*setVolume)(float), float volume);
     void CreateServiceBar();
+    void OpenServicePage(void (*show)());
+    Routine GivePadBack();
     void OpenLeaderboard();
     void OpenAchievements();
     void OpenCloudStorage();
@@ -47,4 +52,5 @@ private:
     void OpenCheats();
 
     bool buttonPress = false;
+    bool mIsPageOpen = false;                           // of the social-gaming service
 };

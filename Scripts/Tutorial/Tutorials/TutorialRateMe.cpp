@@ -15,7 +15,8 @@ class TutorialRateMe : public Lesson
 {
     bool OnStart() override
     {
-        saveTutorialStateActive = false;                // its question would be gone
+        // In a loaded game its question would be gone, and it may not be the time any more.
+        saveTutorialStateHighlight = saveTutorialStateActive = false;
         canBeSolvedDuringHighlight = true;
         return DialogManager::Instance()->CheckShowDialog(DialogManager::RequestType::DIALOG_REQUEST_TYPE_DEFAULT, Config::RATE_ME_DIALOG_MODULE_IDENTIFIER)
             && Lesson::OnStart();
