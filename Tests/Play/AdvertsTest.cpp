@@ -6,6 +6,7 @@
 #include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/InterstitialManagerPM2.h"
+#include "Scripts/MessageSystem/MessageTypes/VideoInterstitialMessage.h"
 #include "Scripts/World/ResourceSystem/ResourceDisplay.h"
 #include "Tests/Play/Player.h"
 
@@ -55,6 +56,20 @@ TEST(Adverts, FilmsComeFromTheOlderServiceToo)
     player.Frames(2);
     EXPECT_EQ(Time::Scale(), 0);
     ASSERT_TRUE(player.WaitUntil([&] { return !runs(); }, 5));
+    player.Frames(2);
+    EXPECT_EQ(Time::Scale(), 1);
+    EXPECT_EQ(player.TakeProblems(), std::vector<std::string>());
+}
+
+// One that nobody asked for: a bar tells of it, and one of several networks has it.
+TEST(Adverts, AFilmBeginsByItselfNowAndThen)
+{
+    Player player({ .settings = { { "services.interstitials", "true" }, { "services.banner", "true" }, { "host.videos", "simulate" } } });
+    ASSERT_TRUE(player.StartPlaying());
+    EXPECT_FALSE(player.WaitUntil([] { return Scenes::First<VideoInterstitialMessage>(); }, 250));
+    ASSERT_TRUE(player.WaitUntil([] { return Scenes::First<VideoInterstitialMessage>(); }, 400));
+    ASSERT_TRUE(player.WaitUntil([] { return Scenes::Named("Advert(Clone)"); }, 20));
+    ASSERT_TRUE(player.WaitUntil([] { return !Scenes::Named("Advert(Clone)"); }, 5));
     player.Frames(2);
     EXPECT_EQ(Time::Scale(), 1);
     EXPECT_EQ(player.TakeProblems(), std::vector<std::string>());

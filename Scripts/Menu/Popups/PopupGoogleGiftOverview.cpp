@@ -65,6 +65,8 @@ Popup* PopupGoogleGiftOverview::Create(const PopupQueue::PopupGoogleGiftOverview
     for (ScrollableButton* button : content->AllInChildren<ScrollableButton>())
         button->scrollArea = popup->InChildren<ScrollAreaModule>();
     popup->PlaceInMiddle();
+    // Beside the counters, which tell what there is to give.
+    popup->transform()->Translate({ -GlobalGameObjects::ResourceDisplay()->GetResourceDisplayWidth() / 2, 0, 0 });
     popup->Subscribe();
     return popup;
 }
@@ -150,7 +152,7 @@ void PopupGoogleGiftOverview::CreateResources(SceneObject& entry, const Request&
         icon->setSprite(GlobalGameObjects::ResourceDisplay()->GetGraphicsForResource(resource).IconWithshadow);
         icon->transform()->setLocalScale(Vector3::one() * (0.12f / icon->sprite()->size().y));
         icon->transform()->setLocalPosition({ x + 0.06f, -0.3f, -0.05f });
-        CreateLine(entry, "Amount", std::to_string(amount), { x + 0.13f, -0.3f }, { 0.09f, 0.1f });
+        CreateLine(entry, "Amount", std::to_string(amount), { x + 0.13f, -0.3f }, { 0.09f, 0.08f });
         x += kTile;
     }
 }
@@ -161,6 +163,9 @@ PopupGoogleGiftOverview::Answer PopupGoogleGiftOverview::CreateButton(SceneObjec
     SceneObject* button = BasicButton::CreateTextButton(Language::Get(textKey), Look::StatisticsTextDark(), Look::SettingsSliderBackground(), mClipped, kSize,
         std::move(pressed), &entry, InputHandler::PRIORITY_HUD_POPUPS + 100, true);
     button->setName(name);
+    auto* label = button->InChildren<TextBox>();
+    label->setWordWrap(false);
+    FitTextBoxInSpace(*label, 0.9f * kSize.x, kSize.y, 0.08f);
     button->InChildren<StretchBox>()->SetColor(color);
     button->Add<ScrollableButton>();
     button->transform()->setLocalPosition({ x, kSize.y / 2 + 0.04f - kEntry.y, -0.1f });

@@ -6,9 +6,13 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/GoogleAnalyticsHandler.h"
 #include "Scripts/General/Helper.h"
+#include "Scripts/Interact/InputHandlers/InputHandler.h"
+#include "Scripts/Localization/Language.h"
+#include "Scripts/Menu/BasicButton.h"
 #include "Scripts/Menu/Popups/PopupClass.h"
 #include "Scripts/Menu/Popups/PopupConfiguration.h"
 #include "Scripts/Menu/Popups/PopupProvider.h"
+#include "Scripts/Social/RequestManager.h"
 #include "Scripts/World/CustomMeshGeneration/StretchBox.h"
 #include "Scripts/World/ResourceSystem/ResourceDisplay.h"
 
@@ -19,10 +23,43 @@ static const PopupClass<PopupMissingResources> dialog(&PopupMissingResources::Cr
 Popup* PopupMissingResources::Create(const PopupQueue::PopupMissingResourcesParameters& parameters)
 {
     auto* popup = NewDialog<PopupMissingResources>();
-    popup->Arrange(DEFAULT_SIZE.x, { GetHeadline(parameters.Title), CreateMissingResourcesBox(parameters.MissingResources),
-                                       CreateDescription(DEFAULT_SIZE.x, parameters.Text), popup->GetButtons(DEFAULT_SIZE.x, parameters) });
+    std::vector<Row> rows = { GetHeadline(parameters.Title), CreateMissingResourcesBox(parameters.MissingResources),
+        CreateDescription(DEFAULT_SIZE.x, parameters.Text), popup->GetButtons(DEFAULT_SIZE.x, parameters) };
+    if (RequestManager::GOOGLE_GIFTS())
+        rows.insert(rows.end() - 1, popup->CreateFriendsButton(parameters.MissingResources));
+    popup->Arrange(DEFAULT_SIZE.x, rows);
     GoogleAnalyticsHandler::LogView(GoogleAnalyticsHandler::ANALYTICS_ENTER_VIEW_NOT_ENOUGH_RESOURCES_POPUP);
     return popup;
+}
+
+PopupOK::Row PopupMissingResources::CreateFriendsButton(const std::vector<ShopItem::CurrencyPrices>& missingResources)
+{
+    constexpr Vector2 kSize = { 0.8f, 0.17f };
+    auto wish = std::make_shared<PopupQueue::PopupSocialRequestParameters>();
+    for (const auto& [resource, amount] : missingResources)
+    {
+        const auto bytes = static_cast<uint8_t>(std::min(amount, 255));
+        if (resource == Resource::HappyStars)
+            wish->happyStarAmount = bytes;
+        if (resource == Resource::Wool)
+            wish->woolAmount = bytes;
+        if (resource == Resource::Wood)
+            wish->woodAmount = bytes;
+        if (resource == Resource::Petal)
+            wish->petalAmount = bytes;
+    }
+    wish->ResourceDisplayVisibility = PopupQueue::Visibility::kShow;
+    wish->AddBackgroundPlane = true;
+    const auto ask = [this, wish] {
+        if (!CanProcessInputs())
+            return;
+        RequestManager::ShowResourcePopup(wish);
+        ClosePopup();
+    };
+    SceneObject* row = SceneObject::Create("AskFriends");
+    BasicButton::CreateTextButton(kzutil::Language::Get("T_ASK_FRIEND"), PopupConfiguration::CloudStorageButtonTextMaterial(), PopupConfiguration::SettingsProgressbarThumb(),
+        PopupConfiguration::PopupBackgroundMaterial(), kSize, ask, row, InputHandler::PRIORITY_HUD_POPUPS, true);
+    return { row, kSize.y };
 }
 
 PopupOK::Row PopupMissingResources::CreateMissingResourcesBox(const std::vector<ShopItem::CurrencyPrices>& missingResources)

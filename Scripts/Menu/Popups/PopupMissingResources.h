@@ -1,5 +1,5 @@
 // PopupMissingResources.h
-// Says what the player is short of, and offers to pay it with gems.
+// Says what the player is short of, and offers to pay it with gems. Where there are friends, they may be asked for it.
 #pragma once
 
 #include "Scripts/Menu/Popups/PopupYesNoPriceText.h"
@@ -13,4 +13,5 @@ private:
     // Amounts with their pictures, one to four.
     static Row CreateMissingResourcesBox(const std::vector<ShopItem::CurrencyPrices>& missingResources);
     static const ComponentClass<PopupMissingResources> registered;
+    Row CreateFriendsButton(const std::vector<ShopItem::CurrencyPrices>& missingResources);
 };
