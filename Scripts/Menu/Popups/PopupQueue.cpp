@@ -10,7 +10,6 @@
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/World/ResourceSystem/ResourceDisplay.h"
 
-
 #include <algorithm>
 #include <deque>
 
@@ -58,8 +57,11 @@ bool IsPopupOpen()
 
 void PopupQueue::Enqueue(std::shared_ptr<PopupParameters> parameters, const DialogClass* dialogClass)
 {
-    if (!dialogClass->Create || !GlobalGameObjects::PopupManager())         // small scenes have no dialogs
+    if (!GlobalGameObjects::PopupManager())             // small scenes have no dialogs
         return;
+    const PopupParameters& asked = *parameters;
+    if (!dialogClass->Create)
+        return LogError(std::string("Nobody has signed in the dialog that was asked for with ") + typeid(asked).name());
     parameters->PopupType = dialogClass;
     parameters->Provider = GlobalGameObjects::PopupProvider();
     if (dialogClass->supportsResourceBar && !MakeRoomInResourceBar(*parameters))

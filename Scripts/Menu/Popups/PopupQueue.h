@@ -7,7 +7,7 @@
 //     PopupQueue::CreatePopup<PopupYesNoText>(question);
 //
 // The dialog's class signs in from its own source file with a PopupClass; nobody else needs to know its header.
-// One that nobody has signed in is left out.
+// One that nobody has signed in is an error.
 #pragma once
 
 #include "Engine/Core/Event.h"
