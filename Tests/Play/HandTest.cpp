@@ -132,8 +132,11 @@ TEST_F(HandTest, SheepSurviveWhateverFingersDo)
     player.Wait(20);
     closeDialogs();
     const WorldConstraints* world = GlobalGameObjects::WorldConstraints();
-    const auto isBack = [&](const SceneObject* sheep) { return Distance(sheep->transform()->position(), world->ClampToBounds(sheep->transform()->position())) < 1; };
-    player.WaitUntil([&] { return std::ranges::all_of(flock, isBack); }, 90);       // who was thrown far out walks back, some day
+    const auto isBack = [&](const SceneObject* sheep) {
+        const Vector3 place = sheep->transform()->position();
+        return Distance(place, world->ClampToBounds(place)) < 1 && place.y - sheep->Get<SheepMover>()->groundHeight() < 0.1f;
+    };
+    player.WaitUntil([&] { return std::ranges::all_of(flock, isBack); }, 90);       // who was thrown far out walks back, some day; others jump for joy
     EXPECT_FALSE(master->HasActiveInputs());
     for (SceneObject* sheep : flock)
         ExpectWell(sheep);
