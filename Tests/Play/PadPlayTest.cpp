@@ -1,11 +1,14 @@
 // The whole game with nothing but a pad in the hand.
 #include "Engine/Core/Scenes.h"
 #include "Engine/Graphics/Camera.h"
+#include "Engine/Graphics/Sprite.h"
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Platform/ScriptedInput.h"
 #include "Scripts/General/Config.h"
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/Interact/GamePadController.h"
+#include "Scripts/Interact/GamePadHints.h"
+#include "Scripts/Interact/InputHandlers/CollectableObjects/CollectableInputHandler.h"
 #include "Scripts/Interact/InputHandlers/CursorInputHandler.h"
 #include "Scripts/Interact/InputHandlers/GamepadUIBaseInputHandler.h"
 #include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ItemSelectionInputHandler.h"
@@ -18,7 +21,7 @@
 #include "Scripts/Shop/ShopHud/ShopHudItem.h"
 #include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
-#include "Tests/Play/LivingPasture.h"
+#include "Tests/Play/CalmSky.h"
 
 using State = StateHandler::State;
 using enum PadControl;
@@ -154,6 +157,29 @@ protected:
     Player player;
     PadInHand pad;
 };
+
+class PadOnPastureTest : public CalmSkyTest
+{
+protected:
+    // What the rows below the pause button say.
+    static std::vector<std::string> Hints()
+    {
+        std::vector<std::string> keys;
+        const SceneObject* rows = GlobalGameObjects::GamePadHints()->object()->Find("Rows");
+        for (int i = 0; rows && i < rows->childCount(); ++i)
+            keys.push_back(rows->Child(i)->name());
+        return keys;
+    }
+    static int ShownButtons()
+    {
+        int count = 0;
+        for (const SpriteRenderer* picture : Scenes::All<SpriteRenderer>())
+            count += picture->object()->name() == "gamepad_button_hint_carrier" && picture->object()->activeInTree() && picture->sprite();
+        return count;
+    }
+
+    PadInHand pad{ player, "Xbox Pad" };
+};
 }
 
 TEST_P(PadPlayTest, FromTheFirstPictureToTheLastWithAPadAlone)
@@ -262,3 +288,63 @@ TEST_P(PadPlayTest, FromTheFirstPictureToTheLastWithAPadAlone)
 
 INSTANTIATE_TEST_SUITE_P(Pads, PadPlayTest, testing::Values("Xbox Wireless Controller", "PlayStation 4 Controller", "Samsung GamePad", "Whatever"),
     [](const auto& info) { return std::string(info.param).substr(0, std::string(info.param).find(' ')); });
+
+TEST_F(PadOnPastureTest, TheButtonsOfThePadAreShownToWhoHasOne)
+{
+    SceneObject* cloud = NewCloud(0, 10);
+    ASSERT_TRUE(pad.PointAt(*cloud));
+    EXPECT_EQ(Hints(), std::vector<std::string>{ "T_GAMEPAD_HINT_CLOUD_SPLIT" });
+    Pool().TryToPoolObject(cloud, true);
+    ASSERT_TRUE(pad.PointAt(*NewCloud(0, 32)));
+    EXPECT_EQ(Hints(), (std::vector<std::string>{ "T_GAMEPAD_HINT_CLOUD_SPLIT", "T_GAMEPAD_HINT_CLOUD_LIGHTNING" }));
+    EXPECT_GE(ShownButtons(), 5) << "pause, shop, gems and photo";
+
+    player.Tap(Vector2(640, 100));                              // fingers need none
+    player.Frames(2);
+    EXPECT_EQ(Hints(), std::vector<std::string>());
+    EXPECT_EQ(ShownButtons(), 0);
+
+    // Each make has its own pictures.
+    const GamePadHints& hints = *GlobalGameObjects::GamePadHints();
+    int number = pad.number();
+    using enum GamePadHints::deviceTypesGamePad;
+    const std::tuple<const char*, GamePadHints::deviceTypesGamePad, const char*> makes[] = { { "XBOX for PlayStation", kXbox, "xbox_A" },
+        { "PlayStation 4 Controller", kPlaystation, "playstation_cross" }, { "Samsung", kSamsung, "plain_lower" }, { "", kDefault, "plain_lower" } };
+    for (const auto& [name, make, picture] : makes)
+    {
+        ScriptedInput::DetachPad(number);
+        number = ScriptedInput::AttachPad(name);
+        player.Frames(2);
+        EXPECT_EQ(GamePadHints::GetDeviceTypeForGamepad(), make) << name;
+        EXPECT_EQ(hints.GetSpriteForButton(GamePadButton::kButtonA)->name(), picture);
+        EXPECT_FALSE(hints.GetSpriteForButton(GamePadButton::kButtonStart));
+    }
+}
+
+TEST_F(PadOnPastureTest, WhatGlittersComesToTheCursor)
+{
+    ResourceManager& purse = *GlobalGameObjects::ResourceManager();
+    const auto wood = [&] { return purse.ResourceAmounts().at(Resource::Wood); };
+    const auto drop = [&](float x) {
+        Vector3 place(x, 0, 4);
+        place.y = GlobalGameObjects::WorldGenerator()->GetGroundHeight(place) + 0.3f;
+        SceneObject* log = Pool().GetObject(ObjectPool::ObjectType::kDefaultResourceWood, 0, false, true, place);
+        log->Get<CollectableInputHandler>()->autoCollect = false;
+        player.Wait(1.5f);                                      // it jumps first
+        return log;
+    };
+    const SceneObject* near = drop(0);
+    drop(4);
+    const int before = wood();
+    // A little beside it, and without a press.
+    pad.Steer([&] { return player.PlaceOf(near) + Vector2(60, 20); }, [] { return true; });
+    player.Wait(3);
+    EXPECT_EQ(wood(), before + 1);
+
+    purse.AddResource(Resource::Wood, 1000, false);
+    const SceneObject* tooMuch = drop(0);
+    const Vector3 lies = tooMuch->transform()->position();
+    pad.Steer([&] { return player.PlaceOf(tooMuch) + Vector2(60, 20); }, [] { return true; });
+    player.Wait(2);
+    EXPECT_NEAR(tooMuch->transform()->position().x, lies.x, 0.01f) << "there is no room for it";
+}
