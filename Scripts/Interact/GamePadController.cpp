@@ -103,7 +103,11 @@ void GamePadController::OnDeviceDisconnected(const std::shared_ptr<Pad>& device)
 // ---------------------------------------------------------------- What the cursor picks up
 
 void GamePadController::AddCollectable(CollectableInputHandler* collectable) { mCollectableObjects.emplace_back(collectable); }
-void GamePadController::RemoveCollectable(CollectableInputHandler* collectable) { std::erase(mCollectableObjects, collectable); }
+
+void GamePadController::RemoveCollectable(CollectableInputHandler* collectable)
+{
+    std::erase_if(mCollectableObjects, [=](const Ref<CollectableInputHandler>& one) { return !one || one == collectable; });
+}
 
 // Not while the cursor is hidden behind a dialog or the shop.
 void GamePadController::AttractPickups(GamePadDevice& pad)

@@ -9,6 +9,7 @@
 #include "Scripts/Interact/InputHandlers/InputModules/LongPressable.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/Interact/ObjectHighlightHandler.h"
+#include "Scripts/Interact/RegisterButtonCombination.h"
 #include "Scripts/Items/SheepTargetProp.h"
 #include "Scripts/ObjectPool/ObjectPool.h"
 #include "Scripts/Sheep/AI/PlanController.h"
@@ -34,6 +35,8 @@ const ComponentClass<SheepInputHandler> SheepInputHandler::registered = Componen
     .Field("depthChangeMax", &SheepInputHandler::DEPTH_CHANGE_MAX)
     .Field("minHeightOnDrag", &SheepInputHandler::minHeightOnDrag)
     .Field("fingerOffset", &SheepInputHandler::fingerOffset);
+static const RegisterButtonCombination<SheepInputHandler> lifting(
+    "T_GAMEPAD_HINT_SHEEP_TOGGLE_HEIGHT", 1, { GamePadButton::kButtonRightShoulderUpper, GamePadButton::kButtonPushAnalogLeft });
 
 using InputMode = ModularInputHandler::InputMode;
 
