@@ -3,6 +3,7 @@
 #include "CoreFramework/ServiceManager.h"
 #include "Engine/Core/Numbers.h"
 #include "Engine/Files/Preferences.h"
+#include "KZ.CoreFramework/UserManager.h"
 #include "Scripts/General/Config.h"
 
 using namespace kzinternal;
@@ -75,6 +76,14 @@ void AddAchievements(ServiceManager& manager)
     set("leaderboard.0.gameId", game + "lb.level");
     set("leaderboard.0.storeId", StoreId("leaderboard", 0));
 }
+}
+
+std::map<std::string, KZ::AchievementConfiguration> GeneratedPluginConfigurations::Achievements()
+{
+    std::map<std::string, KZ::AchievementConfiguration> achievements;
+    for (size_t i = 0; i < std::size(kAchievements); ++i)
+        achievements[kAchievements[i].name] = { StoreId("achievement", i), static_cast<uint32_t>(kAchievements[i].steps) };
+    return achievements;
 }
 
 void GeneratedPluginConfigurations::Read(const std::string& managerName, ServiceManager& manager)

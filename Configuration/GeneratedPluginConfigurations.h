@@ -2,7 +2,13 @@
 // The modules of each service and their settings, as this game wants them.
 #pragma once
 
+#include <map>
 #include <string>
+
+namespace KZ
+{
+struct AchievementConfiguration;
+}
 
 namespace kzinternal
 {
@@ -12,5 +18,6 @@ class GeneratedPluginConfigurations
 {
 public:
     static void Read(const std::string& managerName, ServiceManager& manager);          // "CloudStorageManager"
+    static std::map<std::string, KZ::AchievementConfiguration> Achievements();          // for the newer framework's players
 };
 }

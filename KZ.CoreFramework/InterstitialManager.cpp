@@ -90,17 +90,6 @@ void InterstitialManager::CreateBackend(const std::string& itemIdentifier, const
         createBackend(itemIdentifier.c_str(), moduleClass.c_str());
 }
 
-void InterstitialManager::InitRewarded()
-{
-    Init();
-    for (const char* item : { "Rewarded_Android", "Double_Daily_Reward_Android", "XP_Boost_Android" })
-    {
-        AddBackendData("interstitialmanager.item.id", item);
-        AddBackendData("interstitialmanager.item.rewarded", "1");
-        CreateBackend(item, "com.kz.interstitials.Local");
-    }
-}
-
 void InterstitialManager::RequestInterstitial(const std::string& itemIdentifier, ItemHandler success, FailureHandler failure)
 {
     if (receiverIdentifier < 0)

@@ -33,7 +33,6 @@ public:
     void Init();                                        // again is harmless
     void AddBackendData(const std::string& key, const std::string& value);
     void CreateBackend(const std::string& itemIdentifier, const std::string& moduleClass);     // with the data added before
-    void InitRewarded();                                // with all films that the game offers for a reward
 
     // The handlers take the place of those of the last call, also for films that were asked for before.
     void RequestInterstitial(const std::string& itemIdentifier, ItemHandler success, FailureHandler failure);

@@ -9,11 +9,13 @@
 #include "Engine/Graphics/SpriteSheets.h"
 
 #include <algorithm>
+#include <filesystem>
 
 struct Bundle::Content
 {
     std::string name;                   // "particles_variants.sd_winter"
     AssetFolder folder;
+    int users = 1;                      // who asked for it
 };
 
 namespace
@@ -92,9 +94,8 @@ void Assets::AnswerRequests()
     requests.swap(gRequests);
     for (const Request& request : requests)
     {
-        const std::string name = request.address.substr(request.address.rfind('/') + 1);
-        if (Files::FolderExists(request.address))
-            request.operation.Finish(OpenBundle(request.address + "/", name));
+        if (Bundle* bundle = LoadBundle(request.address))
+            request.operation.Finish(bundle);
         else if (Files::Exists(request.address))
             ReadManifest(request.address, request.operation);
         else
@@ -102,14 +103,28 @@ void Assets::AnswerRequests()
     }
 }
 
+// A link to a bundle is another name for the same one.
+Bundle* Assets::LoadBundle(const std::string& address)
+{
+    if (!Files::FolderExists(address))
+        return nullptr;
+    std::filesystem::path folder = address;
+    if (std::error_code problem; std::filesystem::is_symlink(folder, problem))
+        folder = (folder.parent_path() / std::filesystem::read_symlink(folder)).lexically_normal();
+    return OpenBundle(folder.string() + "/", folder.filename().string());
+}
+
 Bundle* Assets::OpenBundle(const std::string& folder, const std::string& name)
 {
     for (const Ref<Bundle>& bundle : gBundles)
         if (bundle && bundle->mContent->name == name)
+        {
+            ++bundle->mContent->users;
             return bundle;
+        }
     auto* bundle = new Bundle;
     bundle->setName(name);
-    bundle->mContent.reset(new Bundle::Content{ name, { folder, AssetFolder::Naming::kFile } });
+    bundle->mContent.reset(new Bundle::Content{ .name = name, .folder = { folder, AssetFolder::Naming::kFile } });
     gBundles.emplace_back(bundle);
     return bundle;
 }
@@ -150,6 +165,8 @@ std::vector<std::string> Bundle::Names(ClassInfo kind) const { return mContent->
 
 Operation Bundle::Unload(bool withObjects)
 {
+    if (--mContent->users > 0)
+        return Operation::Finished();
     std::erase_if(gBundles, [&](const Ref<Bundle>& bundle) { return !bundle || bundle == this; });
     if (withObjects)
         mContent->folder.EndAssets();

@@ -32,7 +32,8 @@ public:
     }
     EngineObject* LoadByClass(const std::string& name, ClassInfo kind);
     std::vector<std::string> Names(ClassInfo kind) const;
-    // Without the objects: what was loaded stays. With them: every Ref to them tests empty from then on.
+    // Without the objects: what was loaded stays. With them: every Ref to them tests empty from then on. Whoever asked for the
+    // bundle unloads it, and it goes with the last of them.
     Operation Unload(bool withObjects);
 
     struct Content;
@@ -77,6 +78,7 @@ public:
 
     // The result is a Bundle, or for the manifest's address a BundleManifest.
     static Operation RequestBundle(const std::string& address);
+    static Bundle* LoadBundle(const std::string& address);      // at once; none when there's no such bundle
     static std::string BundleFolder();                          // "<assets>/AssetBundles/"
 
     // Problems met in scenes, templates and data since the last call, each with file and path. They're logged too.

@@ -3,6 +3,7 @@
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Core/Scenes.h"
+#include "KZ.ContentManagement/RuntimeSettings.h"
 #include "KZ.CoreFramework/InterstitialManager.h"
 #include "Scripts/Camera/CameraController.h"
 #include "Scripts/General/Config.h"
@@ -48,7 +49,7 @@ void InterstitialManagerPM2::Start()
 
 void InterstitialManagerPM2::Init()
 {
-    InterstitialManager::Instance().InitRewarded();
+    KZ::ContentManagement::Runtime::RuntimeSettings::Platform().InitInterstitialManager(InterstitialManager::Instance());
     Config::OnAdsDisabled.Add(this, &InterstitialManagerPM2::OnAdsDisabled);
     RequestNewInterstitial(true);
     RequestGemFilmAfter(NextOffer());

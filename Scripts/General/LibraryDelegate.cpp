@@ -2,11 +2,15 @@
 
 #include "AnalyticsManager/AnalyticsManager.h"
 #include "CloudStorageManager/CloudStorageManager.h"
+#include "Configuration/GeneratedPluginConfigurations.h"
 #include "CoreFramework/PluginRegistry.h"
 #include "DialogManager/DialogManager.h"
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/SceneObject.h"
+#include "Engine/Files/Preferences.h"
+#include "KZ.ContentManagement/ServiceStart.h"
 #include "KZ.CoreFramework/Framework.h"
+#include "KZ.CoreFramework/UserManager.h"
 #include "Scripts/CloudStorage/CloudStorageDelegate.h"
 #include "Scripts/General/AdDelegate.h"
 #include "Scripts/General/Config.h"
@@ -34,6 +38,8 @@ void LibraryDelegate::Created()
     kzutil::PluginRegistry::DumpRegistry();
     kzutil::AnalyticsManager::Instance()->Init();
     KZ::Framework::Init();
+    if (Settings::Flag("services.runtime", false))
+        StartRoutine(KZ::ContentManagement::ServiceStart::Run(kzinternal::GeneratedPluginConfigurations::Achievements()));
     InitBackendPreLoad();
     Helper::RunAfterLoading(*this, [this] { InitBackendPostLoad(); });
 }

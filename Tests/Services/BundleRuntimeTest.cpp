@@ -1,0 +1,178 @@
+// The newer framework's bundles, with the content that ships.
+#include "Engine/Assets/AssetProblems.h"
+#include "Engine/Core/Log.h"
+#include "Engine/Core/Time.h"
+#include "Engine/Files/Data.h"
+#include "Engine/Files/Formats.h"
+#include "KZ.ContentManagement/AssetReference.h"
+#include "KZ.ContentManagement/BundleContent.h"
+#include "KZ.CoreFramework/Framework.h"
+#include "Tests/Engine/Core/TestScene.h"
+
+#include <cstdlib>
+
+using namespace KZ::ContentManagement::AssetBundles;
+using Mode = AssetBundleLifecycleMode;
+
+namespace
+{
+class Waiter : public Behaviour
+{
+};
+
+class BundleRuntimeTest : public EngineTest
+{
+protected:
+    BundleRuntimeTest()
+    {
+        KZ::Framework::Init();
+        host = SceneObject::Create("Host")->Add<Waiter>();
+        Steps(1);
+    }
+    int FramesUntilDone(Routine routine)
+    {
+        const RoutineHandle running = host->StartRoutine(std::move(routine));
+        int frames = 0;
+        for (; frames < 100 && running.IsRunning(); ++frames)
+            Steps(1);
+        return frames;
+    }
+    Behaviour* host;
+};
+
+Data ManifestOf(const std::string& name, std::initializer_list<const char*> dependencies)
+{
+    Data manifest = Data::Record();
+    Data assets = Data::List();
+    Data guids = Data::List();
+    Bundle* bundle = Assets::LoadBundle(Assets::BundleFolder() + "BaseGame/" + name);
+    const bool isResources = name.ends_with("_assets_resources");
+    const auto add = [&](ClassInfo kind, const char* ending) {
+        for (const std::string& asset : bundle->Names(kind))
+        {
+            const std::string path = "Assets/" + (isResources ? "Resource" : name.substr(name.find('_') + 1)) + "/" + asset + ending;
+            assets.items().push_back(path);
+            guids.items().push_back(Formats::Sha256(ToBytes(path)).substr(0, 32));
+        }
+    };
+    add(ClassInfo::Of<SceneObject>(), ".prefab");
+    add(ClassInfo::Of<Material>(), ".mat");
+    add(ClassInfo::Of<DataAsset>(), ".asset");
+    Data needed = Data::List();
+    for (const char* dependency : dependencies)
+        needed.items().push_back(dependency);
+    manifest.Set("BundleName", name);
+    manifest.Set("CRC", 0);
+    manifest.Set("Assets", assets);
+    manifest.Set("Guids", guids);
+    manifest.Set("Dependencies", needed);
+    return manifest;
+}
+}
+
+// After templates, materials or data were added or renamed: WRITE_CATALOGUE=1 build/test/tests --gtest_filter=*TheCatalogue*
+TEST_F(BundleRuntimeTest, TheCatalogueListsOnlyWhatThereIs)
+{
+    if (std::getenv("WRITE_CATALOGUE"))
+    {
+        Data manifests = Data::List();
+        manifests.items().push_back(ManifestOf("basegame_spritesheets", {}));
+        manifests.items().push_back(ManifestOf("basegame_materials", { "basegame_spritesheets" }));
+        manifests.items().push_back(ManifestOf("basegame_data", { "basegame_materials" }));
+        manifests.items().push_back(ManifestOf("basegame_assets_resources", { "basegame_materials", "basegame_data" }));
+        Data bundles = Data::List();
+        for (const Data& manifest : manifests.items())
+            bundles.items().push_back(manifest["BundleName"]);
+        Data baseGame = Data::Record();
+        baseGame.Set("dlc", 0);
+        baseGame.Set("bundles", bundles);
+        Data mapping = Data::List();
+        mapping.items().push_back(baseGame);
+        Data catalogue = Data::Record();
+        catalogue.Set("dlcToBundleMapping", mapping);
+        catalogue.Set("manifests", manifests);
+        ASSERT_TRUE(Files::WriteText(BundleContent::Path(), catalogue.ToJson(true) + "\n"));
+    }
+    const BundleContent& content = BundleContent::Instance();
+    for (const std::string& name : content.GetAllBundles())
+    {
+        ASSERT_TRUE(AssetBundleManager::AssetBundleExists(name)) << name;
+        Bundle* bundle = Assets::LoadBundle(*AssetBundleManager::GetBundlePath(name, true));
+        ASSERT_TRUE(bundle) << name;
+        std::set<std::string> names;
+        for (const ClassInfo kind : { ClassInfo::Of<SceneObject>(), ClassInfo::Of<Material>(), ClassInfo::Of<DataAsset>() })
+            for (const std::string& asset : bundle->Names(kind))
+                names.insert(asset);
+        for (const std::string& path : content.GetManifest(name)->Assets)
+            EXPECT_TRUE(names.contains(path.substr(path.rfind('/') + 1, path.rfind('.') - path.rfind('/') - 1))) << path << " has gone; see above this test";
+    }
+}
+
+TEST_F(BundleRuntimeTest, ACatalogueWithSomethingTwiceIsRefused)
+{
+    const char* cases[] = {
+        R"({"dlcToBundleMapping":[{"dlc":0,"bundles":["a","a"]}]})",
+        R"({"manifests":[{"BundleName":"a"},{"BundleName":"a"}]})",
+        R"({"manifests":[{"BundleName":"a","Assets":["x"],"Guids":["1"]},{"BundleName":"b","Assets":["y"],"Guids":["1"]}]})",
+        R"({"manifests":[{"BundleName":"a","Assets":["x"],"Guids":[]}]})",
+    };
+    for (const char* text : cases)
+        EXPECT_ANY_THROW(BundleContent::CreateFromSerializedData(Data::Parse(text, "catalogue"))) << text;
+    const BundleContent empty = BundleContent::CreateFromSerializedData(Data::Parse("{}", "catalogue"));
+    EXPECT_EQ(empty.GetDLCForBundle("a"), 0);
+    EXPECT_FALSE(empty.GetManifest("a"));
+}
+
+TEST_F(BundleRuntimeTest, BundlesStayWhileTheyAreUsed)
+{
+    AssetBundleManager::LoadAssetBundle("data", Mode::MANUAL);
+    EXPECT_TRUE(AssetBundleManager::IsLoaded("basegame_materials")) << "needed by it";
+    const Ref<DataAsset> rig = AssetBundleManager::LoadAsset<DataAsset>("data", "Assets/data/ChestRig.asset");
+    EXPECT_TRUE(rig);
+    AssetBundleManager::AddReference("data");
+    AssetBundleManager::UnloadAssetBundle("data", true);
+    EXPECT_TRUE(rig) << "somebody uses it";
+    AssetBundleManager::ReleaseReference("data");
+    AssetBundleManager::UnloadUnusedBundles(true);
+    EXPECT_FALSE(rig);
+    EXPECT_FALSE(AssetBundleManager::IsLoaded("basegame_materials"));
+    EXPECT_ANY_THROW(AssetBundleManager::LoadAssetBundle("nothing", Mode::MANUAL));
+    EXPECT_ANY_THROW(AssetBundleManager::LoadAssetBundle("nothing", Mode::MANUAL)) << "the first failure left no trace";
+}
+
+TEST_F(BundleRuntimeTest, ResourcesAreFoundByTheirPaths)
+{
+    AssetBundleManager::LoadResourceBundles();
+    EXPECT_TRUE(ResourceUtil::LoadResourcePrefab("prefTreeBag"));
+    EXPECT_TRUE(ResourceUtil::LoadResource<SceneObject>("prefTreeBag"));
+    EXPECT_FALSE(ResourceUtil::LoadResourcePrefab("PropNothing"));
+    EXPECT_GT(ResourceUtil::LoadAllResources<SceneObject>("prefTree").size(), 1u);
+
+    const std::string guid = Formats::Sha256(ToBytes("Assets/Resource/prefTreeBag.prefab")).substr(0, 32);
+    AssetReference<SceneObject> tree(guid);
+    EXPECT_FALSE(tree.Value());
+    EXPECT_LT(FramesUntilDone(tree.LoadAsync()), 10);
+    EXPECT_EQ(tree.Value(), ResourceUtil::LoadResourcePrefab("prefTreeBag"));
+    tree.Release();
+    tree.setAutoLoad(true);
+    EXPECT_TRUE(tree.Value());
+}
+
+TEST_F(BundleRuntimeTest, AQueueTakesOnlyItsPartOfEachFrame)
+{
+    AssetBundleManager::LoadResourceBundles();
+    static double clock;
+    clock = 0;
+    Time::SetSource([] { return clock += 0.0004; });            // every look at the clock takes a while
+    std::vector<std::shared_ptr<AsyncOp<SceneObject*>>> loads;
+    for (int i = 0; i < 30; ++i)
+        loads.push_back(ResourceUtil::LoadResourceAsync<SceneObject>("prefTreeBag", ".prefab"));
+    const auto done = [&] { return std::count_if(loads.begin(), loads.end(), [](const auto& load) { return load->IsDone; }); };
+    Steps(1);
+    const auto inOneFrame = done();
+    EXPECT_GE(inOneFrame, 1);
+    EXPECT_LT(inOneFrame, 20);
+    EXPECT_LT(FramesUntilDone(loads.back()->Wait()), 30);
+    EXPECT_EQ(done(), 30);
+    EXPECT_TRUE(loads.back()->Result());
+}
