@@ -5,6 +5,7 @@
 #include "Engine/Files/Preferences.h"
 #include "Engine/Graphics/Texture.h"
 #include "KZ.ContentManagement/RuntimeSettings.h"
+#include "KZ.ContentManagement/ServiceStart.h"
 #include "KZ.ContentManagement/VersionControl.h"
 #include "KZ.CoreFramework/AbstractManager.h"
 #include "KZ.CoreFramework/Android/ExpansionFileManager.h"
@@ -15,6 +16,7 @@
 #include "KZ.CoreFramework/UserManager.h"
 #include "Tests/Engine/Basics/TemporaryFolder.h"
 #include "Tests/Engine/Core/TestScene.h"
+#include "Tests/Play/Player.h"
 
 using namespace KZ;
 using Code = CloudSaveManager::ResultCode;
@@ -119,6 +121,7 @@ TEST_F(NewerServicesTest, WhatGoesWrongWithASaveIsSaid)
     EXPECT_FALSE(manager.SetSlotMetaData(0, { { "a", "two\nlines" } }));
     EXPECT_TRUE(Run(manager.SaveSlotAsync(-1, take)));
     EXPECT_EQ(std::exchange(code, Code::SUCCESS), Code::UNKNOWN_ERROR);
+    SignIn("auto");
     EXPECT_TRUE(Run(manager.GetSlotDataAsync(0, take)));
     EXPECT_EQ(std::exchange(code, Code::SUCCESS), Code::UNKNOWN_ERROR) << "an empty slot";
     EXPECT_EQ(manager.GetCreatedTime(-5), Date::Min());
@@ -168,6 +171,15 @@ TEST_F(NewerServicesTest, PlayersKeepTheirAchievements)
     EXPECT_EQ(player->GetAchievement("A")->Progress, 0u);
     EXPECT_EQ(ResultOf(UserManagerExtensions::RequestAvatarImageAsync(*player))->width(), 128);
     EXPECT_EQ(problems, "");
+}
+
+TEST(NewerServices, BeginWithTheGameWhenOneSettingSaysSo)
+{
+    Player player({ .settings = { { "services.runtime", "true" } } });
+    ASSERT_TRUE(player.WaitForMenu());
+    EXPECT_TRUE(player.WaitUntil(&ContentManagement::ServiceStart::IsDone));
+    EXPECT_TRUE(UserManager::Instance().DefaultUser());
+    EXPECT_EQ(player.TakeProblems(), std::vector<std::string>());
 }
 
 TEST_F(NewerServicesTest, AControllerChangesHands)
