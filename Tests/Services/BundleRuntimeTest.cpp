@@ -6,12 +6,14 @@
 #include "Engine/Files/Formats.h"
 #include "KZ.ContentManagement/AssetReference.h"
 #include "KZ.ContentManagement/BundleContent.h"
+#include "KZ.ContentManagement/SerializationUtil.h"
 #include "KZ.CoreFramework/Framework.h"
 #include "Tests/Engine/Core/TestScene.h"
 
 #include <cstdlib>
 
 using namespace KZ::ContentManagement::AssetBundles;
+using KZ::ContentManagement::SerializationUtil;
 using Mode = AssetBundleLifecycleMode;
 
 namespace
@@ -121,6 +123,17 @@ TEST_F(BundleRuntimeTest, ACatalogueWithSomethingTwiceIsRefused)
     const BundleContent empty = BundleContent::CreateFromSerializedData(Data::Parse("{}", "catalogue"));
     EXPECT_EQ(empty.GetDLCForBundle("a"), 0);
     EXPECT_FALSE(empty.GetManifest("a"));
+}
+
+TEST_F(BundleRuntimeTest, DataComesBackFromYaml)
+{
+    const char* text = R"({"class":"Cloud","name":"a: \"b\"","sizes":[1,2.5,[true]],"parts":[{"class":"Rain","drops":{"few":3}},{}],"none":[]})";
+    const Data data = Data::Parse(text, "data");
+    EXPECT_EQ(SerializationUtil::Deserialize(SerializationUtil::Serialize(data)).ToJson(), data.ToJson());
+    const std::string typed = SerializationUtil::SerializeWithInheritance(data);
+    EXPECT_TRUE(typed.starts_with("--- !Cloud\n\"name\":")) << typed;
+    EXPECT_EQ(SerializationUtil::Deserialize(typed).ToJson(), data.ToJson());
+    EXPECT_THROW(SerializationUtil::Deserialize("---\nno name"), DataError);
 }
 
 TEST_F(BundleRuntimeTest, BundlesStayWhileTheyAreUsed)
