@@ -260,7 +260,7 @@ void CloudStorageManager::UploadLocalSnapshotToCloud()
     }
     catch (const FormatError& problem)
     {
-        LogError(std::string("CloudStorage: the game can't be packed: ") + problem.what());
+        LogWarning(std::string("CloudStorage: the game can't be packed: ") + problem.what());          // perhaps nothing was saved yet
         return OnFailure();
     }
     Service().SaveSnapshot(mRemoteSnapshotData->snapshot, MODULE);

@@ -3,6 +3,7 @@
 
 #include "Engine/Core/Scenes.h"
 #include "Engine/Platform/ScriptedInput.h"
+#include "Host/LocalFriends.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/Interact/InputMaster.h"
@@ -22,10 +23,7 @@ namespace
 class Child
 {
 public:
-    explicit Child(bool development)
-        : mChoice(static_cast<unsigned>(TestSeed())), mPlayer({ .development = development }), mPad(ScriptedInput::AttachPad("Pad"))
-    {
-    }
+    explicit Child(const Player::Start& start) : mChoice(static_cast<unsigned>(TestSeed())), mPlayer(start), mPad(ScriptedInput::AttachPad("Pad")) {}
 
     void DoManyThings()
     {
@@ -136,9 +134,24 @@ private:
 
 TEST(AnythingGoes, ForPlayers)
 {
-    Child child(false);
+    Child child({});
     child.DoManyThings();
     EXPECT_TRUE(child.FindsThePasture());
 }
 
-TEST(AnythingGoes, WithTheToolsOfDevelopers) { Child(true).DoManyThings(); }
+TEST(AnythingGoes, WithTheToolsOfDevelopers) { Child({ .development = true }).DoManyThings(); }
+
+TEST(AnythingGoes, WithAllServices)
+{
+    Player::Start start = { .settings = { { "host.signIn", "auto" }, { "host.videos", "simulate" }, { "host.dialog", "1" } } };
+    for (const char* service : { "dialogs", "gifts", "quests", "analytics", "moregames", "banner", "interstitials" })
+        start.settings[std::string("services.") + service] = "true";
+    Child child(start);
+    for (const char* friendName : { "Ann", "Ben", "Cy" })
+        LocalFriends::Enter(friendName);
+    LocalFriends::Enter("local-player");
+    for (const uint8_t amount : { 1, 4, 9, 200 })
+        LocalFriends::Send("Ann", amount % 2, { 0, 1, 2, amount, 4, amount });
+    child.DoManyThings();
+    EXPECT_TRUE(child.FindsThePasture());
+}

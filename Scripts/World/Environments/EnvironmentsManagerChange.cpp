@@ -83,7 +83,6 @@ void EnvironmentsManager::SetEnvironment(Environments environment, bool forced)
         return ChangeWhileLoading(environment);
     if (environment == Environments::kUndefined || environment == mCurrentEnvironment)
         return;
-    HideMenuButtons(true);
     mEnvironmentChangeAction = StartRoutine(ChangeByPlayer(environment));
 }
 
@@ -105,6 +104,9 @@ void EnvironmentsManager::ChangeWhileLoading(Environments environment)
 // back to the pasture.
 Routine EnvironmentsManager::ChangeByPlayer(Environments environment)
 {
+    while (GameState() == State::Transition)                    // the camera arrives first
+        co_await NextFrame();
+    HideMenuButtons(true);
     const State previousState = GameState();
     const Environments previous = mCurrentEnvironment;
     const bool wasInGame = previousState == State::Game;
