@@ -348,3 +348,25 @@ TEST_F(PadOnPastureTest, WhatGlittersComesToTheCursor)
     player.Wait(2);
     EXPECT_NEAR(tooMuch->transform()->position().x, lies.x, 0.01f) << "there is no room for it";
 }
+
+TEST_F(PadOnPastureTest, TheShouldersStepThroughTheCounters)
+{
+    const auto shop = [] {
+        const auto* open = dynamic_cast<const PopupQueue::PopupResourceShopParameters*>(PopupQueue::currentlyOpenPopupParameters().get());
+        return open ? open->Resource : Resource::Wood;
+    };
+    const std::pair<PadControl, Resource> steps[] = { { kAction4, Resource::Gem }, { kRightBumper, Resource::HappyStars }, { kRightBumper, Resource::Wool },
+        { kLeftBumper, Resource::HappyStars }, { kLeftBumper, Resource::Gem }, { kLeftBumper, Resource::Petal } };
+    for (const auto& [button, resource] : steps)
+    {
+        pad.Press(button);
+        player.Wait(1.5f);
+        ASSERT_TRUE(PopupQueue::GetCurrentPopup()) << NameOf(resource);
+        EXPECT_EQ(shop(), resource) << NameOf(resource);
+        EXPECT_TRUE(PadInHand::Framed()) << NameOf(resource);
+    }
+    pad.Press(kAction4);
+    player.Wait(1);
+    EXPECT_FALSE(PopupQueue::GetCurrentPopup());
+    EXPECT_EQ(pad.Device().GetClaimee(), pad.Device().GetCursorInputHandler());
+}

@@ -28,12 +28,16 @@ const ComponentClass<GamepadUIBaseInputHandler> GamepadUIBaseInputHandler::regis
 
 static std::vector<Ref<GamepadUIBaseInputHandler>> sOpen;       // the latest one last
 
-static bool CanBePressed(const InputHandler* handler) { return handler && handler->isActiveAndEnabled(); }
-
 static const Collider* ColliderOf(const InputHandler& handler)
 {
     const Collider* own = handler.Get<Collider>();
     return own ? own : handler.InChildren<Collider>();
+}
+
+static bool CanBePressed(const InputHandler* handler)
+{
+    const Collider* collider = handler && handler->isActiveAndEnabled() ? ColliderOf(*handler) : nullptr;
+    return collider && collider->enabled();
 }
 
 static std::vector<GamePadDevice*> ActivePads() { return GamePadController::GetActiveGamePads(); }
@@ -158,10 +162,9 @@ InputHandler* GamepadUIBaseInputHandler::GetInputHandlerWithGamepadInput(float x
     float bestScore = 0;
     for (InputHandler* handler : mInputHandlers)
     {
-        const Collider* collider = CanBePressed(handler) && handler->offerToGamepad ? ColliderOf(*handler) : nullptr;
-        if (!collider || !collider->enabled())
+        if (!CanBePressed(handler) || !handler->offerToGamepad)
             continue;
-        const Vector2 way = Vector2(collider->bounds().center) - origin;
+        const Vector2 way = Vector2(ColliderOf(*handler)->bounds().center) - origin;
         const float distance = way.magnitude();
         const float ahead = Dot(direction, way.normalized());
         if (distance == 0 || ahead <= kAside)
@@ -280,7 +283,7 @@ void GamepadUIBaseInputHandler::UpdateCursorHighlight()
     Transform* carrier = mHighLightCursorCarrier->transform();
     carrier->setPosition(framed.center);
     // Around a small button the corners are small, too.
-    const float scale = 0.2f * std::clamp(std::min(half.x, half.y) / 0.16f, 0.55f, 1.f);
+    const float scale = 0.2f * std::clamp(std::min(half.x, half.y) / 0.16f, 0.7f, 1.f);
     for (size_t i = 0; i < mHighlightCursorParts.size(); ++i)
     {
         Transform* corner = mHighlightCursorParts[i]->transform();

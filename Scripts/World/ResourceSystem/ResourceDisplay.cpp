@@ -328,10 +328,11 @@ void ResourceDisplay::DefineResourceDisplaySlot()
 }
 
 // It also leaves with the last one.
-void ResourceDisplay::PlaceButtonHint(const Entry& entry) const
+void ResourceDisplay::PlaceButtonHint(const Entry& entry)
 {
-    const bool isTop = entry.slot == 0 || (entry.slot < 0 && mHighestUsedSlot < 0);
-    if (isTop && mGamePadButtonHint)
+    if (entry.slot == 0)
+        mEntryWithButtonHint = &entry;
+    if (mEntryWithButtonHint == &entry && mGamePadButtonHint)
         mGamePadButtonHint->transform()->setPosition(entry.object->transform()->position() + Vector3(-0.57f * GetResourceDisplayWidth(), 0, -0.15f));
 }
 

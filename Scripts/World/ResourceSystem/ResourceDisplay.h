@@ -143,7 +143,7 @@ private:
 
     Routine UpdateResourceDisplayPosition(Resource resource);
     void DefineResourceDisplaySlot();
-    void PlaceButtonHint(const Entry& entry) const;
+    void PlaceButtonHint(const Entry& entry);
     Vector3 GetTargetPosition(int slot, bool onScreen) const;
     static Vector3 GetMovement(Vector3 current, Vector3 target);
 
@@ -155,6 +155,7 @@ private:
     std::map<Resource, Entry> mEntries;
     Ref<ResourceManager> mResourceManager;
     Ref<SceneObject> mGamePadButtonHint;                // beside the top one: the pad's way to the gems
+    const Entry* mEntryWithButtonHint = nullptr;
     bool mResourcesAreHidden = false;
     int mHighestUsedSlot = -1;
     int mFrameOfLastNumbering = -1;

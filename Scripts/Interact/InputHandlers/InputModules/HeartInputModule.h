@@ -6,6 +6,9 @@
 
 class HeartInputModule : public FlyingObjectModule
 {
+public:
+    int GetHighlightMask() const override;
+
 protected:
     void Start() override;
 
