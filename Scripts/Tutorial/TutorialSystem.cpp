@@ -124,7 +124,7 @@ void TutorialSystem::ShowTutorial(ClassInfo tutorial, SceneObject* target)
         return LogInfo("Tutorial " + tutorial.name() + " could not be found in mAvailableTutorials!");
     if (!found->IsAvailable() || system->IsRunning(*found))
         return;
-    if (!target)
+    if (!target || target->isParked())                  // it has left the pasture since
         target = found->FindTarget();
     if (!target)
     {

@@ -1,6 +1,8 @@
 // The half of TutorialSystem that keeps what was learned in the saved game.
 #include "Engine/Core/EnumNames.h"
 #include "Engine/Core/Numbers.h"
+#include "Scripts/Adventures/AdventureDisplay.h"
+#include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/Helper.h"
 #include "Scripts/SaveGame/SaveGameManager.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
@@ -106,6 +108,15 @@ void TutorialSystem::OnLoad(const AttributeKinds&)
     goOn(Class<TutorialPickFlowers>(), Class<TutorialRateMe>());
     goOn(Class<TutorialCampfire>(), Class<AdventureChestStart>());
     goOn(Class<AdventureBookPurchaseSuccess>(), Class<AdventureBookIntroduction>());
+
+    // The mill's offer is a dialog, which isn't saved; nor is the message that brings the book.
+    const Tutorial* sold = Find(Class<AdventureBookPurchaseSuccess>());
+    if (sold && sold->IsAvailable() && !IsQueued(*sold))
+        goOn(Class<AdventureHouseCorrect>(), Class<AdventureBookPurchaseFailed>());
+    Helper::RunAfterLoading(*this, [] {
+        if (AdventureDisplay* book = GlobalGameObjects::AdventureDisplay(); book && IsTutorialFinished<AdventureBookPurchaseSuccess>())
+            book->ShowBook();
+    });
 }
 
 // A game from before there were lessons: its player knows it all. What lessons bring comes when everything is loaded.
