@@ -5,6 +5,7 @@
 #include "Scripts/Adventures/Ghost.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/Helper.h"
+#include "Scripts/Interact/InputHandlers/InputHandler.h"
 #include "Scripts/Interact/InputHandlers/InputModules/Dragable.h"
 #include "Scripts/Localization/Language.h"
 #include "Scripts/Player/PlayerStats.h"
@@ -53,13 +54,13 @@ public:
         alsoReactToTargetRemovedIfOutOfElements = true;
         if (treasurePosition == Vector2())
             treasurePosition = HideTreasure(PropPosition());
-        SetLongPressRequired(false);
+        SetCarried(true);
         UpdateCompass(true);
         StartActive();
     }
     void Next() override
     {
-        SetLongPressRequired(true);
+        SetCarried(false);
         if (TreasureFound())
         {
             UpdateCompass(false);
@@ -72,15 +73,24 @@ public:
         mState = TutorialState::kStateAvailable;
         TutorialSystem::ShowTutorial(classInfo(), mTarget);
     }
+    void OnTargetRemoved(SceneObject* newTarget) override
+    {
+        SetCarried(false);
+        UpdateCompass(false);
+        Adventure::OnTargetRemoved(newTarget);
+    }
 
 private:
     Vector2 PropPosition() const { return { mTarget->transform()->localPosition().x, mTarget->transform()->localPosition().z }; }
     bool TreasureFound() const { return Distance(treasurePosition, PropPosition()) < kFound; }
 
-    void SetLongPressRequired(bool required) const
+    // At the first touch, also where something behind it glitters.
+    void SetCarried(bool carried) const
     {
         if (auto* dragable = mTarget->Get<Dragable>())
-            dragable->requiresLongpress = required;
+            dragable->requiresLongpress = !carried;
+        if (auto* input = mTarget->Get<InputHandler>())
+            input->SetPriority(carried ? InputHandler::PRIORITY_INGAME_HIGHLIGHT : InputHandler::PRIORITY_INGAME_PROPS);
     }
     void UpdateCompass(bool enable) const
     {

@@ -179,6 +179,9 @@ void TutorialHighlight::KeepOnScreen()
     const Vector2 place = hasWords ? mBoxPlace * HIGHLIGHT_SCALE : Vector2();
     const Vector2 tail = Vector2(mPointing) * (mArrow->localBounds().size().y * HIGHLIGHT_SCALE);
     constexpr float half = 0.1f;                        // of the arrow's width
+    // Beside the counters, unless it points at one.
+    const ResourceDisplay* counters = mIsTargetInWorld ? GlobalGameObjects::ResourceDisplay() : nullptr;
+    const float right = counters ? counters->GetCurrentWidth() / static_cast<float>(Screen::Height()) * 2 : 0;
     Transform* root = mHighlight->transform();
     Vector3 tip = root->position();
     const auto clamp = [](float value, float from, float to) { return from > to ? (from + to) / 2 : std::clamp(value, from, to); };
@@ -186,11 +189,10 @@ void TutorialHighlight::KeepOnScreen()
     {
         tip.x = clamp(tip.x, low.x + half - std::min(tail.x, 0.f), high.x - half - std::max(tail.x, 0.f));
         tip.y = clamp(tip.y, low.y - std::min({ tail.y, place.y, 0.f }), high.y - std::max({ tail.y, place.y + box.y, 0.f }));
+        if (counters)
+            tip.x = std::min(tip.x, counters->GetLeftEdge(tip.y + std::max(tail.y, 0.f)) - half - std::max(tail.x, 0.f));
         root->setPosition(tip);
     }
-    // Beside the counters, unless it points at one.
-    const ResourceDisplay* counters = mIsTargetInWorld ? GlobalGameObjects::ResourceDisplay() : nullptr;
-    const float right = counters ? counters->GetCurrentWidth() / static_cast<float>(Screen::Height()) * 2 : 0;
     mCaption = { clamp(tip.x + place.x, low.x, high.x - right - box.x), tip.y + place.y, box.x, box.y };
     if (hasWords)
         mCaption.y = mTutorialDisplay.FindFreeHeight(*this);

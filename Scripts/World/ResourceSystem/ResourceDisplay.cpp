@@ -279,6 +279,16 @@ float ResourceDisplay::GetCurrentWidth() const
     return camera && IsVisible() ? GetResourceDisplayWidth() / (2 * camera->size()) * static_cast<float>(Screen::Height()) : 0;
 }
 
+float ResourceDisplay::GetLeftEdge(float top) const
+{
+    const float border = ScreenHelper::GetScreenUpperRightCorner(true, true).x;
+    float edge = border;
+    for (const auto& [resource, entry] : mEntries)
+        if (const Vector3 place = entry.object->transform()->position(); place.x < border && top > place.y - GetResourceDisplayHeight() / 2)
+            edge = std::min(edge, place.x - GetResourceDisplayWidth() / 2);
+    return edge;
+}
+
 Vector3 ResourceDisplay::GetTargetPosition(int slot, bool onScreen) const
 {
     static constexpr float kMargin = 0.05f;

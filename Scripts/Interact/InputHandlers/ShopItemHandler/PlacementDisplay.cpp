@@ -20,6 +20,7 @@
 #include "Scripts/World/CustomMeshGeneration/Hole.h"
 #include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/MeshGenerator.h"
 #include "Scripts/World/PlaceableObjectData.h"
+#include "Scripts/World/ResourceSystem/ResourceDisplay.h"
 #include "Scripts/World/WorldConstraints.h"
 #include "Scripts/World/WorldGenerator.h"
 
@@ -244,8 +245,10 @@ void PlacementDisplay::PlaceButtons()
     const Vector3 low = ScreenHelper::GetScreenLowerLeftCorner(true);
     const Vector3 high = ScreenHelper::GetScreenUpperRightCorner(true, true);
     const float border = distance + size.x / 2;
-    anchor.x = std::max(std::min(anchor.x, high.x - border), low.x + border);
     anchor.y = std::min(anchor.y, high.y - size.y / 2);
+    const ResourceDisplay* counters = GlobalGameObjects::ResourceDisplay();
+    const float edge = counters ? counters->GetLeftEdge(anchor.y + size.y / 2) : high.x;
+    anchor.x = std::max(std::min(anchor.x, edge - border), low.x + border);
 
     mAccept.object->transform()->setPosition(anchor + Vector3::right() * distance);
     mCancel.object->transform()->setPosition(anchor - Vector3::right() * distance);
