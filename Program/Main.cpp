@@ -6,16 +6,19 @@
 #include "Engine/Files/Preferences.h"
 #include "Engine/Graphics/Graphics.h"
 #include "Engine/Platform/OnlyInstance.h"
+#include "Engine/Platform/Window.h"
+#include "Program/LogFile.h"
 #include "Scripts/SaveGame/AsyncOperation_LoadAssetBundles.h"
 
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
+#include <tuple>
 
 namespace
 {
 constexpr char kUsage[] = R"(Usage: pellmoor2 [options]
-  --size WIDTHxHEIGHT     the window's size, 1280x720 otherwise
+  --size WIDTHxHEIGHT     a window of that size; otherwise it's as it was left, at first the whole screen
   --data FOLDER           where saves and settings lie
   --set KEY=VALUE         a setting for this run
   --development           developer windows and cheats
@@ -28,7 +31,7 @@ constexpr int kDrawnAtLast = 3;         // of the frames played without waiting;
 
 struct Arguments
 {
-    Engine::Options engine;
+    Engine::Options engine = { .width = 0, .height = 0 };
     std::string scene;                  // empty: the game
     int frames = 0;                     // 0: until the player quits
     std::string picture;
@@ -77,6 +80,17 @@ void OpenScene(const std::string& scene)
     Scenes::Load(scene);
 }
 
+void ShowIcon()
+{
+    Bytes drawing;
+    if (Files::Read(Files::AssetsFolder() + "Resources/Art/icon.svg", drawing))
+        if (const std::optional<Image> picture = Image::DrawSvg(drawing, 1))
+            Window::SetIcon(*picture);
+}
+
+// Whoever plays wants to see something. Developers may ask for a picture that nobody sees.
+bool IsPlayable() { return Window::IsSeen() || std::getenv("SDL_VIDEODRIVER"); }
+
 // Without a display there is none.
 bool SavePicture(const std::string& file)
 {
@@ -98,9 +112,23 @@ int main(int argc, char** argv)
         std::fprintf(stderr, "The game is running already with '%s'.\n", Files::DataFolder().c_str());
         return 1;
     }
+    const bool isForPlayer = arguments.frames == 0 && !arguments.engine.development;
+    if (isForPlayer)
+        LogFile::Begin();
+    if (arguments.frames > 0 && arguments.engine.width == 0)
+        std::tie(arguments.engine.width, arguments.engine.height) = std::pair(1280, 720);
     if (arguments.scene.empty())
         arguments.engine.scene = "Boot";
     Engine::Start(arguments.engine);
+    if (arguments.frames == 0 && !IsPlayable())
+    {
+        std::fputs("There's no display to play on.\n", stderr);
+        Engine::Stop();
+        return 1;
+    }
+    if (isForPlayer)
+        std::fprintf(stderr, "Your pasture is kept in %s, the game's log in %s\n", Files::InternalFolder().c_str(), LogFile::Folder().c_str());
+    ShowIcon();
     if (!arguments.scene.empty())
         OpenScene(arguments.scene);
     if (arguments.frames == 0)

@@ -1,5 +1,7 @@
 #include "Engine/Graphics/Canvas.h"
 
+#include "Engine/Platform/Window.h"
+
 #include <epoxy/gl.h>
 
 #include <algorithm>
@@ -63,18 +65,23 @@ void Canvas::Clear()
     glClear(GL_COLOR_BUFFER_BIT);
 }
 
-static void Copy(unsigned from, unsigned to)
-{
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, from);
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to);
-    glBlitFramebuffer(0, 0, gWidth, gHeight, 0, 0, gWidth, gHeight, GL_COLOR_BUFFER_BIT, GL_NEAREST);
-}
-
 void Canvas::CopyToWindow()
 {
     glDisable(GL_SCISSOR_TEST);
-    Copy(gDrawn, gFinished);
-    Copy(gFinished, 0);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, gDrawn);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, gFinished);
+    glBlitFramebuffer(0, 0, gWidth, gHeight, 0, 0, gWidth, gHeight, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+
+    const Window::Area area = Window::PictureArea();
+    const bool fits = area.width == gWidth && area.height == gHeight;
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, gFinished);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+    if (!area.isWhole)
+    {
+        glClearColor(0, 0, 0, 1);
+        glClear(GL_COLOR_BUFFER_BIT);
+    }
+    glBlitFramebuffer(0, 0, gWidth, gHeight, area.x, area.y, area.x + area.width, area.y + area.height, GL_COLOR_BUFFER_BIT, fits ? GL_NEAREST : GL_LINEAR);
     Bind();
 }
 

@@ -20,10 +20,11 @@ static Graphics::Figures gLastFrame;
 static void Open()
 {
     const Engine::Options& options = Engine::options();
-    Screen::SetSize(options.width, options.height);
+    if (options.width > 0)
+        Screen::SetSize(options.width, options.height);
     if (!options.window || !Window::Open(options.title, options.width, options.height) || !Window::HasContext())
         return;
-    Canvas::Open(options.width, options.height);
+    Canvas::Open(Screen::Width(), Screen::Height());
     gReady = true;
 }
 

@@ -2,9 +2,9 @@
 
 #include "Engine/Core/Engine.h"
 #include "Engine/Core/Log.h"
-#include "Engine/Graphics/Screen.h"
 #include "Engine/Platform/DeviceQueue.h"
 #include "Engine/Platform/PadSystem.h"
+#include "Engine/Platform/Window.h"
 #include "Engine/Platform/WindowState.h"
 
 #include <SDL.h>
@@ -15,9 +15,6 @@
 #include <utility>
 
 using Kind = DeviceEvent::Kind;
-
-// The system counts from the top.
-static Vector2 OnScreen(float x, float y) { return { x, static_cast<float>(Screen::Height()) - y }; }
 
 // ---------------------------------------------------------------- Fingers
 
@@ -39,7 +36,7 @@ static void TakeFinger(const SDL_TouchFingerEvent& finger)
     if (finger.touchId == SDL_MOUSE_TOUCHID)
         return;                                 // made of the mouse, which speaks for itself
     const Kind kind = finger.type == SDL_FINGERDOWN ? Kind::kFingerDown : finger.type == SDL_FINGERUP ? Kind::kFingerUp : Kind::kFingerMove;
-    const Vector2 position = OnScreen(finger.x * static_cast<float>(Screen::Width()), finger.y * static_cast<float>(Screen::Height()));
+    const Vector2 position = Window::ToPicture(Vector2(finger.x, finger.y));
     const int number = NumberOfFinger(finger.fingerId);
     if (kind == Kind::kFingerUp)
     {
@@ -54,7 +51,7 @@ static void TakeFinger(const SDL_TouchFingerEvent& finger)
 static void TakeMouseMove(const SDL_MouseMotionEvent& motion)
 {
     if (motion.which != SDL_TOUCH_MOUSEID)
-        DeviceQueue::Push({ Kind::kMouseMove, 0, OnScreen(static_cast<float>(motion.x), static_cast<float>(motion.y)) });
+        DeviceQueue::Push({ Kind::kMouseMove, 0, Window::ToPicture(static_cast<float>(motion.x), static_cast<float>(motion.y)) });
 }
 
 static void TakeMouseButton(const SDL_MouseButtonEvent& button)
@@ -65,7 +62,7 @@ static void TakeMouseButton(const SDL_MouseButtonEvent& button)
     const auto number = numbers.find(button.button);
     if (number == numbers.end())
         return;
-    DeviceQueue::Push({ Kind::kMouseMove, 0, OnScreen(static_cast<float>(button.x), static_cast<float>(button.y)) });
+    DeviceQueue::Push({ Kind::kMouseMove, 0, Window::ToPicture(static_cast<float>(button.x), static_cast<float>(button.y)) });
     DeviceQueue::Push({ button.state == SDL_PRESSED ? Kind::kMouseDown : Kind::kMouseUp, number->second });
 }
 
@@ -100,6 +97,13 @@ static std::optional<KeyCode> KeyOf(SDL_Keycode key)
 
 static void TakeKey(const SDL_KeyboardEvent& event)
 {
+    const bool isAltEnter = event.keysym.sym == SDLK_RETURN && (event.keysym.mod & KMOD_ALT) != 0;
+    if (event.keysym.sym == SDLK_F11 || isAltEnter)
+    {
+        if (event.state == SDL_PRESSED && !event.repeat)
+            Window::SwitchFullScreen();
+        return;
+    }
     const std::optional<KeyCode> key = KeyOf(event.keysym.sym);
     if (key && !event.repeat)
         DeviceQueue::Push({ event.state == SDL_PRESSED ? Kind::kKeyDown : Kind::kKeyUp, static_cast<int>(*key) });

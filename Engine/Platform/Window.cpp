@@ -1,15 +1,20 @@
 #include "Engine/Platform/Window.h"
 
 #include "Engine/Core/Log.h"
+#include "Engine/Files/Preferences.h"
+#include "Engine/Graphics/Image.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Platform/InputEvents.h"
 
 #include <SDL.h>
 
+#include <algorithm>
 #include <cmath>
+#include <cstring>
 
 static SDL_Window* gWindow = nullptr;
 static SDL_GLContext gContext = nullptr;
+static bool gIsPlayers = false;                 // who decides how it looks, and finds it so again
 
 static float DotsPerInch()
 {
@@ -33,9 +38,26 @@ static void CreateContext()
 {
     gContext = SDL_GL_CreateContext(gWindow);
     if (!gContext)
-        return LogWarning(std::string("No OpenGL 3.3, so nothing is drawn: ") + SDL_GetError());
+        return LogError(std::string("No OpenGL 3.3, so nothing is drawn: ") + SDL_GetError());
     SDL_GL_MakeCurrent(gWindow, gContext);
     SDL_GL_SetSwapInterval(1);
+}
+
+static constexpr int kUsualWidth = 1280;
+static constexpr int kUsualHeight = 720;
+
+static SDL_Window* Create(const std::string& title, int width, int height)
+{
+    constexpr int kMiddle = SDL_WINDOWPOS_CENTERED;
+    if (!gIsPlayers)
+        return SDL_CreateWindow(title.c_str(), kMiddle, kMiddle, width, height, SDL_WINDOW_OPENGL);
+    const bool isFull = Preferences::GetInt("window.full", 1) != 0;
+    SDL_Window* window = SDL_CreateWindow(title.c_str(), kMiddle, kMiddle, std::max(320, Preferences::GetInt("window.width", kUsualWidth)),
+        std::max(180, Preferences::GetInt("window.height", kUsualHeight)),
+        SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | (isFull ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0));
+    if (window)
+        SDL_SetWindowMinimumSize(window, 320, 180);
+    return window;
 }
 
 bool Window::Open(const std::string& title, int width, int height)
@@ -44,6 +66,7 @@ bool Window::Open(const std::string& title, int width, int height)
     // Fingers and mouse each speak for themselves.
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_VIDEO_MINIMIZE_ON_FOCUS_LOSS, "0");
     if (!SetUpVideo())
     {
         LogWarning(std::string("No window: ") + SDL_GetError());
@@ -52,21 +75,40 @@ bool Window::Open(const std::string& title, int width, int height)
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
-    gWindow = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, SDL_WINDOW_OPENGL);
+    gIsPlayers = width == 0;
+    gWindow = Create(title, width, height);
     if (!gWindow)
     {
         LogWarning(std::string("No window: ") + SDL_GetError());
         return false;
     }
     CreateContext();
+    if (gIsPlayers)
+        SDL_GL_GetDrawableSize(gWindow, &width, &height);
     Screen::SetSize(width, height, DotsPerInch());
     return true;
+}
+
+static bool IsFullScreen() { return (SDL_GetWindowFlags(gWindow) & SDL_WINDOW_FULLSCREEN_DESKTOP) == SDL_WINDOW_FULLSCREEN_DESKTOP; }
+
+static void KeepLook()
+{
+    Preferences::SetInt("window.full", IsFullScreen());
+    if (IsFullScreen())
+        return;                                 // its size is the screen's
+    int width = 0;
+    int height = 0;
+    SDL_GetWindowSize(gWindow, &width, &height);
+    Preferences::SetInt("window.width", width);
+    Preferences::SetInt("window.height", height);
 }
 
 void Window::Close()
 {
     if (!gWindow)
         return;
+    if (gIsPlayers)
+        KeepLook();
     if (gContext)
         SDL_GL_DeleteContext(gContext);
     gContext = nullptr;
@@ -114,4 +156,74 @@ void Window::ComeToFront()
         return;
     SDL_RestoreWindow(gWindow);
     SDL_RaiseWindow(gWindow);
+}
+
+bool Window::IsSeen()
+{
+    const char* driver = gWindow ? SDL_GetCurrentVideoDriver() : nullptr;
+    return driver && std::strcmp(driver, "offscreen") != 0 && std::strcmp(driver, "dummy") != 0;
+}
+
+void Window::SetIcon(const Image& picture)
+{
+    if (!gWindow)
+        return;
+    const int width = picture.width();
+    const size_t row = static_cast<size_t>(width) * 4;
+    std::vector<uint8_t> fromTop;
+    for (int y = picture.height() - 1; y >= 0; --y)
+        fromTop.insert(fromTop.end(), picture.pixels().begin() + static_cast<std::ptrdiff_t>(static_cast<size_t>(y) * row),
+            picture.pixels().begin() + static_cast<std::ptrdiff_t>(static_cast<size_t>(y + 1) * row));
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(fromTop.data(), width, picture.height(), 32, width * 4, SDL_PIXELFORMAT_RGBA32);
+    if (!surface)
+        return;
+    SDL_SetWindowIcon(gWindow, surface);
+    SDL_FreeSurface(surface);
+}
+
+// ---------------------------------------------------------------- Its shape
+
+void Window::SwitchFullScreen()
+{
+    if (!gWindow || !gIsPlayers)
+        return;
+    const bool wasFull = IsFullScreen();
+    if (!wasFull)
+        KeepLook();                             // to come back to
+    SDL_SetWindowFullscreen(gWindow, wasFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+    if (wasFull)
+        SDL_SetWindowSize(gWindow, Preferences::GetInt("window.width", kUsualWidth), Preferences::GetInt("window.height", kUsualHeight));
+}
+
+Window::Area Window::PictureArea()
+{
+    int width = Screen::Width();
+    int height = Screen::Height();
+    if (gWindow)
+        SDL_GL_GetDrawableSize(gWindow, &width, &height);
+    const float scale = std::min(static_cast<float>(width) / static_cast<float>(Screen::Width()), static_cast<float>(height) / static_cast<float>(Screen::Height()));
+    const int pictureWidth = static_cast<int>(std::lround(static_cast<float>(Screen::Width()) * scale));
+    const int pictureHeight = static_cast<int>(std::lround(static_cast<float>(Screen::Height()) * scale));
+    return { (width - pictureWidth) / 2, (height - pictureHeight) / 2, pictureWidth, pictureHeight, pictureWidth == width && pictureHeight == height };
+}
+
+Vector2 Window::ToPicture(Vector2 part)
+{
+    int width = Screen::Width();
+    int height = Screen::Height();
+    if (gWindow)
+        SDL_GL_GetDrawableSize(gWindow, &width, &height);
+    const Area area = PictureArea();
+    const Vector2 pixel(part.x * static_cast<float>(width), (1 - part.y) * static_cast<float>(height));         // the system counts from the top
+    return { (pixel.x - static_cast<float>(area.x)) * static_cast<float>(Screen::Width()) / static_cast<float>(area.width),
+        (pixel.y - static_cast<float>(area.y)) * static_cast<float>(Screen::Height()) / static_cast<float>(area.height) };
+}
+
+Vector2 Window::ToPicture(float x, float y)
+{
+    int width = Screen::Width();
+    int height = Screen::Height();
+    if (gWindow)
+        SDL_GetWindowSize(gWindow, &width, &height);
+    return ToPicture(Vector2(x / static_cast<float>(width), y / static_cast<float>(height)));
 }

@@ -3,12 +3,17 @@
 // with the other sources of this folder.
 #pragma once
 
+#include "Engine/Maths/Vector.h"
+
 #include <string>
+
+class Image;
 
 class Window
 {
 public:
-    // False when there's no display; the game goes on without a picture.
+    // False when there's no display; the game goes on without a picture. 0 x 0: as the player left it, the whole screen at
+    // first. Then Screen tells the picture's size.
     static bool Open(const std::string& title, int width, int height);
     static void Close();
     static bool IsOpen();
@@ -18,4 +23,20 @@ public:
     static void Wait(double seconds);           // sleeps, but no longer than until something happens
     static void KeepScreenOn(bool on);
     static void ComeToFront();
+    static bool IsSeen();                       // not when the system only pretends to have a display
+    static void SetIcon(const Image& picture);
+
+    // The window may change while the picture keeps its size: it's then drawn larger or smaller, in the middle.
+    static void SwitchFullScreen();
+    struct Area                                 // in the window's finest pixels, from the lower left
+    {
+        int x;
+        int y;
+        int width;
+        int height;
+        bool isWhole;                           // nothing is left beside it
+    };
+    static Area PictureArea();
+    static Vector2 ToPicture(float x, float y); // from where the system says something happened
+    static Vector2 ToPicture(Vector2 part);     // the same by parts of the window
 };

@@ -153,11 +153,12 @@ void AdventureDisplay::UpdateTargetPosition()
     const ExperienceDisplay* bar = GlobalGameObjects::ExperienceDisplay();
     if (!bar || !mInstance)
         return;
-    const float half = (bar->GetCompleteSize().x + mInstance->Get<InputHandler>()->colliderSize().x) / 2;
+    const Vector3 size = mInstance->Get<InputHandler>()->colliderSize();
+    const float half = (bar->GetCompleteSize().x + size.x) / 2;
     const Vector3 visible = bar->GetTargetPosition(false);
     const Vector3 hidden = bar->GetTargetPosition(true);
     mPositionVisible = { visible.x - half, visible.y, 1 };
-    mPositionHidden = { hidden.x - half, hidden.y, 1 };
+    mPositionHidden = { hidden.x - half, hidden.y + size.y, 1 };             // higher than the bar
     mInstance->transform()->setPosition(mHideCounter > 0 ? mPositionHidden : mPositionVisible);
 }
 

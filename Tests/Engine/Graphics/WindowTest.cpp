@@ -1,0 +1,29 @@
+// A window that changes while the picture keeps its size.
+#include "Engine/Core/Engine.h"
+#include "Engine/Graphics/Screen.h"
+#include "Engine/Platform/Window.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+
+TEST(WindowTest, PressesFindTheirPlaceOnThePicture)
+{
+    Engine::Start({ .window = false, .width = 1600, .height = 900, .sound = false });
+    EXPECT_EQ(Window::ToPicture(0, 0), Vector2(0, 900));
+    EXPECT_EQ(Window::ToPicture(Vector2(0.5f, 1)), Vector2(800, 0));
+    EXPECT_TRUE(Window::PictureArea().isWhole);
+    Engine::Stop();
+}
+
+TEST(WindowTest, APlayersWindowTellsThePicturesSize)
+{
+    setenv("SDL_VIDEODRIVER", "offscreen", 0);
+    Engine::Start({ .width = 0, .height = 0, .sound = false });
+    EXPECT_GT(Screen::Width(), 0);
+    const Window::Area area = Window::PictureArea();
+    EXPECT_EQ(area.width, Screen::Width());
+    EXPECT_EQ(area.height, Screen::Height());
+    EXPECT_TRUE(area.isWhole);
+    Engine::Stop();
+}
