@@ -2,12 +2,15 @@
 #include "Engine/Core/Engine.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Platform/Window.h"
-
-#include <gtest/gtest.h>
+#include "Tests/Engine/Basics/TemporaryFolder.h"
 
 #include <cstdlib>
 
-TEST(WindowTest, PressesFindTheirPlaceOnThePicture)
+class WindowTest : public TemporaryFolder
+{
+};
+
+TEST_F(WindowTest, PressesFindTheirPlaceOnThePicture)
 {
     Engine::Start({ .window = false, .width = 1600, .height = 900, .sound = false });
     EXPECT_EQ(Window::ToPicture(0, 0), Vector2(0, 900));
@@ -16,7 +19,7 @@ TEST(WindowTest, PressesFindTheirPlaceOnThePicture)
     Engine::Stop();
 }
 
-TEST(WindowTest, APlayersWindowTellsThePicturesSize)
+TEST_F(WindowTest, APlayersWindowTellsThePicturesSize)
 {
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     Engine::Start({ .width = 0, .height = 0, .sound = false });
