@@ -83,6 +83,6 @@ void BuyResourceModule::OnClicked()
     }
     if (purse.UseResource(PriceType, Price, true))
         purse.AddResource(resource, Amount, true);
-    else if (PriceType == Resource::Gem)
-        ShowGemShop();
+    else
+        PriceType == Resource::Gem ? ShowGemShop() : Shake();
 }

@@ -8,6 +8,7 @@
 #include "Engine/Physics/BoxCollider.h"
 #include "Engine/Text/TextBox.h"
 #include "Scripts/General/Helper.h"
+#include "Scripts/General/RealTimesystem.h"
 #include "Scripts/Interact/InputHandlers/InputModules/UI/ButtonInputHandler.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/Menu/Popups/Popup.h"
@@ -15,6 +16,8 @@
 #include "Scripts/World/CustomMeshGeneration/StretchBox.h"
 
 #include <algorithm>
+#include <cmath>
+#include <numbers>
 #include <utility>
 
 const ComponentClass<FlexGridModule> FlexGridModule::registered = ComponentClass<FlexGridModule>("FlexGridModule")
@@ -42,10 +45,10 @@ bool FlexGridModule::CanProcessInputs() const
 
 SceneObject* FlexGridModule::CreateRoot()
 {
-    SceneObject* root = SceneObject::Create("Root", object());
-    root->setLayer(object()->layer());
-    root->transform()->setLocalPosition({ GridWidth / 2, -GridHeight / 2, 0 });
-    return root;
+    mRoot = SceneObject::Create("Root", object());
+    mRoot->setLayer(object()->layer());
+    mRoot->transform()->setLocalPosition({ GridWidth / 2, -GridHeight / 2, 0 });
+    return mRoot;
 }
 
 void FlexGridModule::AddButtonComponents(SceneObject& root, Vector2 size, Vector2 middle, std::function<void()> callback)
@@ -92,4 +95,26 @@ Vector3 FlexGridModule::GetTextScale(TextBox& text, float maxX, float maxY)
 {
     const Vector3 size = text.meshBounds().size();
     return size.x > 0 && size.y > 0 ? Vector3::one() * std::min(maxX / size.x, maxY / size.y) : Vector3::one();
+}
+
+// ---------------------------------------------------------------- A no
+
+void FlexGridModule::Shake()
+{
+    StopRoutine("Shake");
+    StartRoutine("Shake", TurnToAndFro());
+}
+
+Routine FlexGridModule::TurnToAndFro()
+{
+    constexpr float kDuration = 0.75f;
+    constexpr float kShakes = 4;
+    constexpr float kAngle = 10;
+    for (float time = 0; time < kDuration; co_await NextFrame())
+    {
+        time += RealTimesystem::RealDeltaTime();
+        const float part = std::min(time / kDuration, 1.f);
+        mRoot->transform()->setLocalEulerAngles({ 0, 0, std::sin(part * kShakes * std::numbers::pi_v<float>) * kAngle * (1 - part) });
+    }
+    mRoot->transform()->setLocalEulerAngles({});
 }

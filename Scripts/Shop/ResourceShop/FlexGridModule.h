@@ -23,6 +23,7 @@ class FlexGridModule : public Behaviour
 public:
     void InitializeModule(int x, int y, float cellSize, FlexGridLayout& layout);
     virtual void UpdateModule() {}                      // something was bought
+    void Shake();                                       // it isn't possible now
     bool IsAt(int x, int y) const { return mGridPosX == x && mGridPosY == y; }
 
     // So that it just fits: short texts grow.
@@ -49,6 +50,10 @@ protected:
     Ref<Material> defaultMaterial;
 
     Ref<FlexGridLayout> mParent;
+    Ref<SceneObject> mRoot;                             // of its content
     int mGridPosX = -1;
     int mGridPosY = -1;
+
+private:
+    Routine TurnToAndFro();
 };

@@ -51,7 +51,7 @@ void UpgradeResourceStorageModule::InitModule()
     const bool isMaxed = purse.IsResourceStorageMaxed(resource);
     const Vector2 boxSize = { size.x, size.y * (isMaxed ? 0.8f : 1) };
 
-    mRoot = CreateRoot();
+    CreateRoot();
     AddButtonComponents(*mRoot, { boxSize.x, 1.1f * boxSize.y }, { 0, heightOffset - 0.025f * boxSize.y }, [this] { OnClicked(); });
     AddBox(*mRoot, boxSize, borderSize, { 0, heightOffset, 0 }, Shade(backgroundColor, isMaxed));
     AddTitle(*mRoot, boxSize, isMaxed);
@@ -162,24 +162,4 @@ Routine UpgradeResourceStorageModule::Pulse()
         mRoot->transform()->setLocalScale(Vector3::one() * (1 - 0.05f * wave));
         co_await NextFrame();
     }
-}
-
-void UpgradeResourceStorageModule::Shake()
-{
-    StopRoutine("Shake");
-    StartRoutine("Shake", TurnToAndFro());
-}
-
-Routine UpgradeResourceStorageModule::TurnToAndFro()
-{
-    constexpr float kDuration = 0.75f;
-    constexpr float kShakes = 4;
-    constexpr float kAngle = 10;
-    for (float time = 0; time < kDuration; co_await NextFrame())
-    {
-        time += RealTimesystem::RealDeltaTime();
-        const float part = std::min(time / kDuration, 1.f);
-        mRoot->transform()->setLocalEulerAngles({ 0, 0, std::sin(part * kShakes * std::numbers::pi_v<float>) * kAngle * (1 - part) });
-    }
-    mRoot->transform()->setLocalEulerAngles({});
 }

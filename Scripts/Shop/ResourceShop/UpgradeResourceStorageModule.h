@@ -9,7 +9,6 @@ class UpgradeResourceStorageModule : public ResourceShopModule
 {
 public:
     void UpdateModule() override;
-    void Shake();                                       // what the player wants to buy doesn't fit in
 
 protected:
     void InitModule() override;
@@ -22,7 +21,6 @@ private:
     void AddBar(SceneObject& root, float height, bool isMaxed) const;
     Routine Settle();
     Routine Pulse();
-    Routine TurnToAndFro();
 
     float borderSize = 0.5f;                            // set in the template, like the next ones
     Color backgroundColor;
@@ -33,6 +31,4 @@ private:
     float iconSize = 0.4f;
     Ref<Sprite> arrow;
     float arrowHeight = 0.25f;
-
-    Ref<SceneObject> mRoot;
 };
