@@ -21,6 +21,8 @@ inline constexpr char32_t kWordEnd = 0x200b;
 bool IsBlank(char32_t letter);
 // Chinese and Japanese break between their characters, but a line doesn't begin with a full stop.
 bool MayBreakBetween(char32_t before, char32_t after);
+// Allowed there, too, but it looks better elsewhere.
+bool TearsWord(char32_t before, char32_t after);
 // 'advances' has the way from each letter to the next. Always at least one line.
 std::vector<TextLine> Break(const std::u32string& letters, const std::vector<float>& advances, float limit);
 }

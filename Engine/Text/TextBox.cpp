@@ -112,6 +112,14 @@ TextBox::Layout& TextBox::Measure() const
 
 int TextBox::lineCount() const { return static_cast<int>(Measure().lines.size()); }
 
+int TextBox::tornWords() const
+{
+    const Layout& layout = Measure();
+    return static_cast<int>(std::ranges::count_if(layout.lines, [&](const TextLine& line) {
+        return line.first > 0 && line.first < line.end && LineBreaks::TearsWord(layout.letters[line.first - 1], layout.letters[line.first]);
+    }));
+}
+
 Bounds TextBox::meshBounds() const
 {
     const Layout& layout = Measure();

@@ -43,6 +43,7 @@ public:
     void setOffset(Vector3 offset) { mOffset = offset; }
 
     int lineCount() const;
+    int tornWords() const;                                  // by line breaks; only scripts without blanks have such
     Bounds meshBounds() const;                              // in the object's own units
     Bounds localBounds() const override { return meshBounds(); }
     float renderedWidth() const;                            // with the object's scale in the world; 0 at scale 0

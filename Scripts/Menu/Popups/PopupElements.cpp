@@ -77,34 +77,59 @@ SceneObject* Popup::CreateScrollbarText(Vector2 box, float border, const std::st
     return carrier;
 }
 
+// A last line with a single word looks lost: the narrowest box of as many lines makes them about equally long.
+// A somewhat wider one is better if it tears less words apart.
+static void EvenOutLines(TextBox& textBox)
+{
+    const int lines = textBox.lineCount();
+    if (lines < 2 || textBox.alignment() != TextBox::Alignment::kCenter)
+        return;
+    const float widest = textBox.width();
+    float enough = widest;
+    float tooNarrow = enough / 2;
+    for (int pass = 0; pass < 7; ++pass)
+    {
+        const float tried = (enough + tooNarrow) / 2;
+        textBox.setWidth(tried);
+        (textBox.lineCount() > lines || textBox.meshBounds().size().x > tried ? tooNarrow : enough) = tried;
+    }
+    textBox.setWidth(enough);
+
+    float best = enough;
+    int torn = textBox.tornWords();
+    for (int i = 1; i <= 8 && torn > 0; ++i)
+    {
+        const float tried = enough + (widest - enough) * static_cast<float>(i) / 8;
+        textBox.setWidth(tried);
+        if (textBox.tornWords() < torn)
+        {
+            best = tried;
+            torn = textBox.tornWords();
+        }
+    }
+    textBox.setWidth(best);
+}
+
 void Popup::FitTextBoxInSpace(TextBox& textBox, float width, float height, float maximumScale)
 {
-    float scale = maximumScale;
-    const auto Apply = [&] {
+    const auto fits = [&](float scale) {
+        constexpr float kRounding = 1.0001f;
         textBox.transform()->setLocalScale(Vector3::one() * scale);
         textBox.setWidth(width / scale);
+        return textBox.renderedWidth() <= width * kRounding && textBox.renderedHeight() <= height * kRounding;
     };
-    textBox.transform()->setLocalScale(Vector3::one() * scale);
-    textBox.setWidth(width);
-
-    // Other line breaks make the height jump, so the search narrows down more slowly then.
-    float step = maximumScale;
-    for (int pass = 0; pass < 50; ++pass)
+    if (!fits(maximumScale))
     {
-        const float tooHigh = textBox.renderedHeight() - height;
-        if (std::abs(tooHigh) <= 0.00005f)
-            break;
-        const int lines = textBox.lineCount();
-        scale = Clamp(scale + (tooHigh > 0 ? -step : step) / 2, 0.0001f, maximumScale);
-        Apply();
-        step *= textBox.lineCount() == lines ? 0.5f : 0.9f;
-    }
-    for (const auto& [measured, space] : { std::pair(&TextBox::renderedWidth, width), std::pair(&TextBox::renderedHeight, height) })
-        if (const float size = (textBox.*measured)(); size > space)
+        float fitting = 0.0001f;
+        float tooLarge = maximumScale;
+        for (int pass = 0; pass < 20; ++pass)
         {
-            scale *= space / size;
-            Apply();
+            const float tried = (fitting + tooLarge) / 2;
+            (fits(tried) ? fitting : tooLarge) = tried;
         }
+        fits(fitting);
+    }
+    EvenOutLines(textBox);
 }
 
 // ---------------------------------------------------------------- Headlines

@@ -75,7 +75,7 @@ void PopupEnvironmentSelection::Environment::CreateFrames(SceneObject& root, flo
 void PopupEnvironmentSelection::Environment::CreateTitle(Vector2 size, const std::string& name)
 {
     TextBox* title = Helper::CreateText(*Child("Title", *gameObject, { 0, 0.375f * size.y, -0.2f }), Look::EnvironmentIconTitleMaterial(), name);
-    FitTextBoxInSpace(*title, size.x, 0.25f * size.y, 0.15f);
+    FitTextBoxInSpace(*title, size.x, 0.2f * size.y, 0.15f);
     Helper::CreateTextShadow(*title, GlobalGameObjects::PopupProvider()->materialShadow, { 0, -0.015f }, 0);
 }
 

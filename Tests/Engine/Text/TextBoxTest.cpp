@@ -95,6 +95,7 @@ TEST_F(TextBoxes, BreakEachScriptByItsRules)
     // All letters are one wide, and ZERO WIDTH SPACE is written as '_'.
     const struct { const char* text; float width; const char* lines; } cases[] = {
         { "羊が草を食べます。", 4, "羊が草を|食べま|す。" },                 // no line begins with a full stop
+        { "羊が雲で遊ぶよ", 6, "羊が雲で|遊ぶよ" },                        // phrases stay whole where there's room
         { "ゲームー", 3, "ゲー|ムー" },
         { "羊は「メー」と", 3, "羊は|「メー」|と" },
         { "点击OK继续", 3, "点击|OK继|续" },
