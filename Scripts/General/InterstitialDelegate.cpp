@@ -29,7 +29,8 @@ std::string ModuleOf(const std::string& item)
     return "";
 }
 
-template <class... Taken, class... Given> void Tell(void (InterstitialManagerPM2::*operation)(const std::string&, Taken...), const std::string& module, Given... given)
+template <class... Taken, class... Given>
+void Tell(void (InterstitialManagerPM2::*operation)(const std::string&, Taken...), const std::string& module, Given... given)
 {
     InterstitialManagerPM2* films = GlobalGameObjects::InterstitialManager();
     for (const Film& film : kFilms)
@@ -56,7 +57,10 @@ bool InterstitialDelegate::ShowInterstitial(const std::string& item)
 
 void InterstitialDelegate::OnInterstitialReceived(const std::string& module) { Tell(&InterstitialManagerPM2::OnLoaded, module); }
 void InterstitialDelegate::OnRewardedInterstitialReceived(const std::string& module, int32_t) { Tell(&InterstitialManagerPM2::OnLoaded, module); }
-void InterstitialDelegate::OnFailedToReceiveInterstitial(const std::string& module, kzutil::InterstitialError) { Tell(&InterstitialManagerPM2::OnFailed, module); }
+void InterstitialDelegate::OnFailedToReceiveInterstitial(const std::string& module, kzutil::InterstitialError)
+{
+    Tell(&InterstitialManagerPM2::OnFailed, module);
+}
 
 void InterstitialDelegate::OnPresentInterstitial(const std::string& module)
 {

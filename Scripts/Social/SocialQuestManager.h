@@ -46,18 +46,22 @@ public:
         std::string Value;
     };
 
-    struct SolveAQuestEvent : IncrementQuestEvent { SolveAQuestEvent() : IncrementQuestEvent("SolveAQuestEvent", 1) {} };
-    struct SpendResourcesEvent : IncrementQuestEvent { explicit SpendResourcesEvent(int amount) : IncrementQuestEvent("SpendResourcesEvent", amount) {} };
-    struct CollectHappyStarsEvent : IncrementQuestEvent { explicit CollectHappyStarsEvent(int amount) : IncrementQuestEvent("CollectHappyStarsEvent", amount) {} };
-    struct CollectWoolEvent : IncrementQuestEvent { explicit CollectWoolEvent(int amount) : IncrementQuestEvent("CollectWoolEvent", amount) {} };
-    struct CollectWoodEvent : IncrementQuestEvent { explicit CollectWoodEvent(int amount) : IncrementQuestEvent("CollectWoodEvent", amount) {} };
-    struct CollectFlowerPetalsEvent : IncrementQuestEvent { explicit CollectFlowerPetalsEvent(int amount) : IncrementQuestEvent("CollectFlowerPetalsEvent", amount) {} };
-    struct PurchaseAItemEvent : IncrementQuestEvent { PurchaseAItemEvent() : IncrementQuestEvent("PurchaseAItemEvent", 1) {} };
-    struct PurchaseADecoItemEvent : IncrementQuestEvent { PurchaseADecoItemEvent() : IncrementQuestEvent("PurchaseADecoItemEvent", 1) {} };
-    struct ColorizeYourSheepEvent : IncrementQuestEvent { ColorizeYourSheepEvent() : IncrementQuestEvent("ColorizeYourSheepEvent", 1) {} };
-    struct PurchaseASheepEvent : IncrementQuestEvent { PurchaseASheepEvent() : IncrementQuestEvent("PurchaseASheepEvent", 1) {} };
-    struct PlantASeedlingEvent : IncrementQuestEvent { PlantASeedlingEvent() : IncrementQuestEvent("PlantASeedlingEvent", 1) {} };
-    struct FindEasterEggsEvent : IncrementQuestEvent { FindEasterEggsEvent() : IncrementQuestEvent("FindEasterEggsEvent", 1) {} };
+    template <int Number> struct CountedEvent : IncrementQuestEvent
+    {
+        explicit CountedEvent(int amount = 1) : IncrementQuestEvent(kEvents[Number], amount) {}
+    };
+    using SolveAQuestEvent = CountedEvent<0>;
+    using SpendResourcesEvent = CountedEvent<1>;
+    using CollectHappyStarsEvent = CountedEvent<2>;
+    using CollectWoolEvent = CountedEvent<3>;
+    using CollectWoodEvent = CountedEvent<4>;
+    using CollectFlowerPetalsEvent = CountedEvent<5>;
+    using PurchaseAItemEvent = CountedEvent<6>;
+    using PurchaseADecoItemEvent = CountedEvent<7>;
+    using ColorizeYourSheepEvent = CountedEvent<8>;
+    using PurchaseASheepEvent = CountedEvent<9>;
+    using PlantASeedlingEvent = CountedEvent<10>;
+    using FindEasterEggsEvent = CountedEvent<11>;
 
     // Without a player who has signed in these do nothing.
     static void CallEvent(const ISocialQuestEvent& event);
@@ -86,6 +90,11 @@ public:
     void OnQuestIconReceived(Name module, AboutQuest quest, const Ref<Texture>& icon) override;
 
 private:
+    static constexpr const char* kEvents[] = {
+        "SolveAQuestEvent", "SpendResourcesEvent", "CollectHappyStarsEvent", "CollectWoolEvent", "CollectWoodEvent", "CollectFlowerPetalsEvent",
+        "PurchaseAItemEvent", "PurchaseADecoItemEvent", "ColorizeYourSheepEvent", "PurchaseASheepEvent", "PlantASeedlingEvent", "FindEasterEggsEvent",
+    };
+
     static Gaming::Player mPlayer;
     static std::vector<Quest> mNewQuests;
     static std::vector<Quest> mAcceptedQuests;

@@ -96,7 +96,8 @@ void PopupGoogleGiftOverview::CreateEntry(SceneObject& content, const RequestHan
     const RequestManager::Gaming::Player& sender = item.socialRequest->Sender;
     CreateAvatar(*entry, sender);
     CreateLine(*entry, "Name", sender ? sender->PlayerName : "", { 0.24f, -0.09f }, { 0.66f, 0.1f });
-    CreateLine(*entry, "Kind", Language::Get(IsWish(item.socialRequest) ? "T_GIFTS_INGOING_REQUEST" : "T_GIFT_INGOING_GIFT"), { 0.24f, -0.18f }, { 0.66f, 0.08f });
+    const char* kind = IsWish(item.socialRequest) ? "T_GIFTS_INGOING_REQUEST" : "T_GIFT_INGOING_GIFT";
+    CreateLine(*entry, "Kind", Language::Get(kind), { 0.24f, -0.18f }, { 0.66f, 0.08f });
     CreateResources(*entry, item.dataRequest);
     const size_t index = mEntries.size();
     mEntries.push_back({ item.socialRequest,
@@ -157,7 +158,8 @@ void PopupGoogleGiftOverview::CreateResources(SceneObject& entry, const Request&
     }
 }
 
-PopupGoogleGiftOverview::Answer PopupGoogleGiftOverview::CreateButton(SceneObject& entry, const char* name, const char* textKey, Color color, float x, std::function<void()> pressed)
+PopupGoogleGiftOverview::Answer PopupGoogleGiftOverview::CreateButton(
+    SceneObject& entry, const char* name, const char* textKey, Color color, float x, std::function<void()> pressed)
 {
     constexpr Vector2 kSize = { 0.44f, 0.15f };
     SceneObject* button = BasicButton::CreateTextButton(Language::Get(textKey), Look::StatisticsTextDark(), Look::SettingsSliderBackground(), mClipped, kSize,

@@ -75,7 +75,8 @@ void PopupSocialRequest::CreateResourcePicker(SceneObject& row, Resource resourc
     FitTextBoxInSpace(*picker.text, 0.2f, 0.8f * kBar.y, FONT_SIZE_RESOURCES);
 
     const auto addButton = [&](const char* name, Sprite* sprite, int by, float side) {
-        SceneObject* button = BasicButton::CreateButton(name, sprite, [this, resource, by] { Change(resource, by); }, root, InputHandler::PRIORITY_HUD_POPUPS, true, 0.1f);
+        const auto change = [this, resource, by] { Change(resource, by); };
+        SceneObject* button = BasicButton::CreateButton(name, sprite, change, root, InputHandler::PRIORITY_HUD_POPUPS, true, 0.1f);
         button->transform()->setLocalScale(Vector3::one() * (kButton / sprite->size().y));
         button->transform()->setLocalPosition({ side * 0.12f, kButton / 2 - kPickerHeight / 2, -0.1f });
         auto* renderer = button->Get<SpriteRenderer>();
@@ -130,7 +131,8 @@ void PopupSocialRequest::OnOk()
 {
     if (!CanProcessInputs() || IsEmpty())
         return;
+    using enum Resource;
     const auto amount = [&](Resource resource) { return static_cast<uint8_t>(mPickers[resource].amount); };
-    RequestManager::Send(Request(amount(Resource::HappyStars), amount(Resource::Wool), amount(Resource::Wood), amount(Resource::Petal)), Look::RequestIcon());
+    RequestManager::Send(Request(amount(HappyStars), amount(Wool), amount(Wood), amount(Petal)), Look::RequestIcon());
     ClosePopup();
 }
