@@ -80,10 +80,16 @@ std::string FrameworkWrapper::formatTimestampToLocalizedDateLong(int64_t millise
 
 // ---------------------------------------------------------------- Requests
 
-void FrameworkWrapper::displaySystemDialog(int receiver, int number, const std::string& title, const std::string& message, const std::string&, const std::string&)
+std::string FrameworkWrapper::askPlayer(const std::string& title, const std::string& message, const std::string& defaultButton, const std::string& cancelButton)
 {
     LogInfo("Dialog of the system: " + title + ": " + message);
-    Answer(receiver, number, { Settings::Text("host.dialog", "0") });
+    const std::string decided = Settings::Text("host.dialog", "");
+    return !decided.empty() ? decided : Window::Ask(title, message, defaultButton.empty() ? "OK" : defaultButton, cancelButton) ? "1" : "0";
+}
+
+void FrameworkWrapper::displaySystemDialog(int receiver, int number, const std::string& title, const std::string& message, const std::string& defaultButton, const std::string& cancelButton)
+{
+    Answer(receiver, number, { askPlayer(title, message, defaultButton, cancelButton) });
 }
 
 void FrameworkWrapper::requestPermission(int receiver, int number, const std::string& permission, const std::string&)

@@ -30,7 +30,8 @@ public:
     static bool checkPermission(const std::string& permission);
 
     // ---- requests
-    // "1": the default button was pressed, "0": the other one. Setting "host.dialog", "0" otherwise.
+    // "1": the default button was pressed, "0": the other one. The setting "host.dialog" decides ahead; without a window it's "0".
+    static std::string askPlayer(const std::string& title, const std::string& message, const std::string& defaultButton, const std::string& cancelButton);
     static void displaySystemDialog(int receiver, int number, const std::string& title, const std::string& message, const std::string& defaultButton, const std::string& cancelButton);
     // The permission's name, and "1" when it's granted. Setting "host.permission".
     static void requestPermission(int receiver, int number, const std::string& permission, const std::string& explanation);

@@ -1,7 +1,6 @@
 #include "Host/LocalDialogs.h"
 
 #include "Engine/Core/Date.h"
-#include "Engine/Core/Log.h"
 #include "Engine/Core/Numbers.h"
 #include "Engine/Files/Preferences.h"
 #include "Host/FrameworkWrapper.h"
@@ -64,8 +63,14 @@ bool LocalDialogs::requestDialog(const std::string& module, int type)
 {
     if (!checkShowDialog(module, type))
         return false;
-    LogInfo("Dialog of the system: " + Find(module, ".title") + ": " + Find(module, ".message"));
-    const int button = Settings::Text("host.dialog", "0") == "1" ? kYes : kLater;
+    std::string yes = Find(module, ".rate.button");
+    std::string later = Find(module, ".later.button");
+    if (yes.empty())
+    {
+        yes = Find(module, ".like.button");
+        later = Find(module, ".back.button");
+    }
+    const int button = FrameworkWrapper::askPlayer(Find(module, ".title"), Find(module, ".message"), yes, later) == "1" ? kYes : kLater;
     sendDialogButtonPressed(module, button);
     Answer(module, kButtonPressed, { std::to_string(button) });
     return true;

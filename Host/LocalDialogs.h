@@ -1,6 +1,6 @@
 // LocalDialogs.h
 // Remembers on this machine what the player said to a rating or a "like". Who says yes isn't asked again; who says
-// later is asked after a while, and then after a longer one. Own dialogs are answered by the setting "host.dialog".
+// later is asked after a while, and then after a longer one. Its own dialogs are those of the system.
 #pragma once
 
 #include "Host/DialogService.h"

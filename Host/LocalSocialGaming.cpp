@@ -5,6 +5,7 @@
 #include "Engine/Files/Data.h"
 #include "Engine/Files/Preferences.h"
 #include "Engine/Graphics/Image.h"
+#include "Engine/Platform/Window.h"
 #include "Host/LocalFriends.h"
 #include "Host/LocalQuests.h"
 #include "Host/PhoneAccount.h"
@@ -103,6 +104,12 @@ void LocalSocialGaming::requestImage(const std::string& module, const std::strin
     Answer(module, kImage, { whose, std::to_string(kind), side(128), side(128) }, picture ? picture->ToPng() : Bytes());
 }
 
+void LocalSocialGaming::ShowPage(const std::string& module, const std::string& title, const std::string& text) const
+{
+    Window::Ask(title, text, "OK", "");
+    Answer(module, kPageClosed);
+}
+
 // ---------------------------------------------------------------- Scores and achievements
 
 void LocalSocialGaming::sendScore(const std::string& module, const std::string& leaderboard, int64_t score)
@@ -120,8 +127,9 @@ void LocalSocialGaming::requestScores(const std::string& module, const std::stri
 
 void LocalSocialGaming::showLeaderboard(const std::string& module, const std::string& leaderboard, int, int)
 {
-    LogInfo(Format("Page of the leaderboard {0}: {1} {2}", leaderboard, PhoneAccount::PlayerName(), ReadNumber("scores", leaderboard)));
-    Answer(module, kPageClosed);
+    const std::string score = Format("{0} {1}", PhoneAccount::PlayerName(), ReadNumber("scores", leaderboard));
+    LogInfo("Page of the leaderboard " + leaderboard + ": " + score);
+    ShowPage(module, "Leaderboard", score);
 }
 
 void LocalSocialGaming::requestAchievements(const std::string& module)
@@ -151,12 +159,32 @@ void LocalSocialGaming::setAchievementProgress(const std::string& module, const 
     Answer(module, steps >= found->second ? kAchievementUnlocked : kAchievementSubmitted, { achievement });
 }
 
+// As the service would show them.
+static std::string TitleOf(const std::string& achievement)
+{
+    static const std::map<std::string, const char*> titles = {
+        { "sheephappens", "Sheep happens" }, { "sheepcounter", "Sheep counter" }, { "skyscraper", "Skyscraper" }, { "shearleader", "Shear leader" },
+        { "woolyjumper", "Woolly jumper" }, { "woolylooping", "Woolly looping" }, { "idontgivealamb", "I don't give a lamb" }, { "sheepimpact", "Sheep impact" },
+        { "iloveewe", "I love ewe" }, { "cloudburst", "Cloudburst" }, { "rainmaker", "Rainmaker" }, { "sheephitthefan", "Sheep hit the fan" },
+        { "lawnmower", "Lawnmower" }, { "baadhatter", "Baad hatter" }, { "paintingbynumbers", "Painting by numbers" }, { "captainblackbaa", "Captain Blackbaa" },
+        { "billythesheep", "Billy the sheep" }, { "sheepweek", "Sheep week" }, { "godofthunder", "God of thunder" }, { "artcollector", "Art collector" },
+        { "notamomenttoosoon", "Not a moment too soon" }, { "thegoodshepherd", "The good shepherd" }, { "snowmansquad", "Snowman squad" },
+        { "minisnowman", "Mini snowman" }, { "conifers", "Conifers" }, { "greategghunt", "Great egg hunt" }, { "adventurer", "Adventurer" },
+    };
+    const std::string name = achievement.substr(achievement.rfind('.') + 1);
+    const auto found = titles.find(name);
+    return found == titles.end() ? name : found->second;
+}
+
 void LocalSocialGaming::showAchievements(const std::string& module)
 {
     const auto isUnlocked = [](const auto& known) { return ReadNumber("achievements", known.first) >= known.second; };
     const auto unlocked = std::count_if(mAchievements.begin(), mAchievements.end(), isUnlocked);
     LogInfo(Format("Page of the achievements: {0} of {1}", unlocked, mAchievements.size()));
-    Answer(module, kPageClosed);
+    std::string lines;
+    for (const auto& [name, steps] : mAchievements)
+        lines += Format("{0}: {1} of {2}\n", TitleOf(name), ReadNumber("achievements", name), steps);
+    ShowPage(module, "Achievements", lines);
 }
 
 // ---------------------------------------------------------------- Gifts and wishes
@@ -213,10 +241,12 @@ void LocalSocialGaming::loadQuests(const std::string& module)
 
 void LocalSocialGaming::showQuests(const std::string& module, const std::string& only)
 {
+    std::string lines;
     for (const LocalQuests::Quest& quest : LocalQuests::OfThisWeek())
         if (only.empty() || quest.id == only)
-            LogInfo(Format("Page of the quests: {0}: {1} ({2} of {3})", quest.name, quest.description, quest.progress, quest.total));
-    Answer(module, kPageClosed);
+            lines += Format("{0}: {1} ({2} of {3})\n", quest.name, quest.description, quest.progress, quest.total);
+    LogInfo("Page of the quests: " + lines);
+    ShowPage(module, "Quests", lines);
 }
 
 void LocalSocialGaming::acceptQuest(const std::string& module, const std::string& quest)

@@ -1,6 +1,6 @@
 // LocalSocialGaming.h
 // A player, his scores and achievements, kept in a file of this machine. His friends are LocalFriends, his quests
-// LocalQuests. Pages of the service aren't drawn: a line in the log says what would stand there, and they close at once.
+// LocalQuests. Pages of the service are dialogs of the system; without a window they close at once.
 #pragma once
 
 #include "Host/SocialGamingService.h"
@@ -36,6 +36,7 @@ public:
 private:
     static Data ReadFile();
     static int64_t ReadNumber(const char* kind, const std::string& name);
+    void ShowPage(const std::string& module, const std::string& title, const std::string& text) const;
     void TellOfQuests(const std::string& module) const;
     static bool Raise(const char* kind, const std::string& name, int64_t number);           // never lowers it
 

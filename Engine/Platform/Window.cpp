@@ -150,6 +150,22 @@ void Window::KeepScreenOn(bool on)
         SDL_EnableScreenSaver();
 }
 
+bool Window::Ask(const std::string& title, const std::string& message, const std::string& yes, const std::string& no)
+{
+    const SDL_MessageBoxButtonData buttons[] = {
+        { SDL_MESSAGEBOX_BUTTON_RETURNKEY_DEFAULT, 1, yes.c_str() },
+        { SDL_MESSAGEBOX_BUTTON_ESCAPEKEY_DEFAULT, 0, no.c_str() },
+    };
+    SDL_MessageBoxData box = {};
+    box.window = gWindow;
+    box.title = title.c_str();
+    box.message = message.c_str();
+    box.buttons = buttons;
+    box.numbuttons = no.empty() ? 1 : 2;
+    int pressed = 0;
+    return IsSeen() && SDL_ShowMessageBox(&box, &pressed) == 0 && pressed == 1;
+}
+
 void Window::ComeToFront()
 {
     if (!gWindow)

@@ -39,4 +39,7 @@ public:
     static Area PictureArea();
     static Vector2 ToPicture(float x, float y); // from where the system says something happened
     static Vector2 ToPicture(Vector2 part);     // the same by parts of the window
+
+    // A dialog of the system, which the game waits for. False: the player chose the other answer, or there's no window.
+    static bool Ask(const std::string& title, const std::string& message, const std::string& yes, const std::string& no);
 };
