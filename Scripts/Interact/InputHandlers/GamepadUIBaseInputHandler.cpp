@@ -36,8 +36,11 @@ static const Collider* ColliderOf(const InputHandler& handler)
 
 static bool CanBePressed(const InputHandler* handler)
 {
-    const Collider* collider = handler && handler->isActiveAndEnabled() ? ColliderOf(*handler) : nullptr;
-    return collider && collider->enabled();
+    if (!handler || !handler->isActiveAndEnabled())
+        return false;
+    const auto* modular = As<ModularInputHandler>(handler);
+    const Collider* collider = ColliderOf(*handler);
+    return collider && collider->enabled() && !(modular && modular->IsInputBlocked());
 }
 
 static std::vector<GamePadDevice*> ActivePads() { return GamePadController::GetActiveGamePads(); }
@@ -282,6 +285,7 @@ void GamepadUIBaseInputHandler::UpdateCursorHighlight()
     const Vector2 half = { std::max(framed.extents.x, kSmallest / 2) + wobble, std::max(framed.extents.y, kSmallest / 2) + wobble };
     Transform* carrier = mHighLightCursorCarrier->transform();
     carrier->setPosition(framed.center);
+    carrier->setRotation(mHighlightedInputHandler->transform()->rotation());
     // Around a small button the corners are small, too.
     const float scale = 0.2f * std::clamp(std::min(half.x, half.y) / 0.16f, 0.7f, 1.f);
     for (size_t i = 0; i < mHighlightCursorParts.size(); ++i)

@@ -37,6 +37,7 @@ public:
     }
 
     void BlockInput(bool block) { mBlockInput = block; }
+    bool IsInputBlocked() const { return mBlockInput; }
     Event<> onInputBlocked;                             // somebody pressed it in vain
     void SetHeightMode(InputHeightMode mode) { mHeightMode = mode; }
     const std::vector<int>& GetClaimedTouches() const { return mClaimedTouches; }

@@ -21,6 +21,7 @@
 #include "Scripts/General/ScreenshotManager.h"
 #include "Scripts/General/TimeScaleHandler.h"
 #include "Scripts/Interact/InputHandlers/InputModules/UI/ButtonInputHandler.h"
+#include "Scripts/Interact/InputHandlers/Menu/PopupInputhandler.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/Localization/Language.h"
 #include "Scripts/Menu/BasicButton.h"
@@ -175,6 +176,7 @@ Routine PopupScreenshot::ScalePhoto()
     mProcessInputs = false;
     for (ModularInputHandler* button : mButtons)
         button->BlockInput(enlarge);                    // they lie behind the large print
+    Get<PopupInputhandler>()->HighlightInputHandler(enlarge ? mPhoto->Get<InputHandler>() : defaultInputHandler.get());
     const float goal = enlarge ? 1 : 0;
     while (mScaleProgress != goal)
     {
