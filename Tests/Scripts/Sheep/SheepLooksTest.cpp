@@ -1,13 +1,18 @@
 // Wool, colours, hats and eyes.
 
+#include "Engine/Assets/Assets.h"
 #include "Engine/Core/EnumNames.h"
+#include "Engine/Files/Files.h"
 #include "Engine/Graphics/Sprite.h"
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Scripts/Animation/CustomColor.h"
 #include "Scripts/Sheep/SheepParts/SheepPartHead.h"
 #include "Scripts/Sheep/SheepParts/SheepParts.h"
+#include "Scripts/Sheep/States/StateRoll.h"
 #include "Scripts/Sheep/WoolSpriteProvider.h"
 #include "Tests/Scripts/Sheep/ShippedSheep.h"
+
+#include <set>
 
 using Hat = HatSpriteProvider::Hat;
 using HatType = AnimatedSprite::HatType;
@@ -134,6 +139,31 @@ TEST_F(SheepLooksTest, EyesFollowTheGender)
     }
 }
 
+TEST_F(SheepLooksTest, ARollingSheepKeepsItsFaceColourAndHat)
+{
+    SheepAnimationController& sheep = NewSheep();
+    sheep.Get<FlockSheep>()->setGender(FlockSheep::SheepGender::Female);
+    sheep.Get<WoolSizeController>()->SetWoolSize(WoolSize::kSizeNone, false);
+    sheep.SetSheepColor(SheepColor::kPink, true);
+    sheep.SetHatSprite(Hat::kHatFootball, HatType::kHelmet);
+    sheep.Get<SheepStateMachine>()->Force<StateRoll>();
+
+    const SceneObject* ball = sheep.object()->FindNamed("ball");
+    ASSERT_TRUE(ball);
+    EXPECT_TRUE(ball->FindNamed("eyes_female")->activeInTree());
+    EXPECT_FALSE(ball->FindNamed("eyes_male")->activeInTree());
+    EXPECT_FALSE(ball->FindNamed("ears")->activeInTree());
+    EXPECT_EQ(Shown(*ball->transform(), { "hat" }), "hat_football_camera ");
+    EXPECT_EQ(ball->FindNamed("body")->Get<SpriteRenderer>()->color(), CustomColor::GetColor(SheepColor::kPink));
+}
+
+static std::string DrawingOf(const Sprite& sprite)
+{
+    std::string drawing;
+    EXPECT_TRUE(Files::ReadText(Assets::BundleFolder() + "Linux/spritesheets/sheep/" + sprite.name() + ".svg", drawing)) << sprite.name();
+    return drawing;
+}
+
 TEST_F(SheepLooksTest, EveryHatAndEverySizeOfWoolHasPictures)
 {
     const HatSpriteProvider& hats = *GlobalGameObjects::HatSpriteProvider();
@@ -144,6 +174,10 @@ TEST_F(SheepLooksTest, EveryHatAndEverySizeOfWoolHasPictures)
         for (const HatSpriteProvider::HatSprites* views : { &hats.GetHatSprites(hat).front, &hats.GetBabyHatSprites(hat).front })
             for (const auto view : { HatSpriteAnimationData::HatOrientation::kDown, HatSpriteAnimationData::HatOrientation::kFront })
                 EXPECT_TRUE(views->contains(view) && views->at(view)) << NameOf(hat);
+        std::set<std::string> drawings;
+        for (const auto& [view, sprite] : hats.GetHatSprites(hat).front)
+            if (view != HatSpriteAnimationData::HatOrientation::kUp)
+                EXPECT_TRUE(drawings.insert(DrawingOf(*sprite)).second) << NameOf(hat) << " doesn't turn to the player";
     }
     const WoolSpriteProvider& wool = *GlobalGameObjects::WoolSpriteProvider();
     for (const WoolSize size : MembersOf<WoolSize>())
