@@ -205,7 +205,6 @@ void PopupHelpBoard::ShowTopic()
     SlideObject& slide = Slide(0);
     const Topic& topic = mTopics[static_cast<size_t>(current)];
     ShowPadButtons(slide, topic.showsPad);
-    slide.animator->object()->parent()->transform()->setLocalScale(Vector3::one() * (topic.showsPad ? 0 : PICTURE_SCALE));
     const bool hasPad = !GamePadController::GetActiveGamePads().empty();
     slide.animator->Play(hasPad ? TutorialSystem::GetAnimationNameForGamepad(topic.animation) : topic.animation);
     ShowDescription(slide, topic.text);

@@ -39,7 +39,7 @@ private:
     {
         std::string animation;
         std::string text;                               // key of the line that explains it
-        bool showsPad = false;                          // its buttons, in place of the moving picture
+        bool showsPad = false;                          // its buttons: nothing moves then
     };
     struct SlideObject
     {
