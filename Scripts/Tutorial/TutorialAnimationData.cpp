@@ -1,8 +1,27 @@
 #include "Scripts/Tutorial/TutorialAnimationData.h"
 
 #include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/SceneObject.h"
 #include "Engine/Graphics/Material.h"
+#include "Engine/Graphics/Sprite.h"
+#include "Engine/Graphics/SpriteRenderer.h"
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/Interact/GamePadHints.h"
 
 const ComponentClass<TutorialAnimationData> TutorialAnimationData::registered = ComponentClass<TutorialAnimationData>("TutorialAnimationData")
     .Field("spriteMaterial", &TutorialAnimationData::spriteMaterial)
     .Field("textMaterial", &TutorialAnimationData::textMaterial);
+
+void TutorialAnimationData::Start()
+{
+    const SceneObject* hand = object()->FindNamed("hand");
+    mHand = hand ? hand->Get<SpriteRenderer>() : nullptr;
+}
+
+// The clips know the button of one make of pad; the player may have another.
+void TutorialAnimationData::AfterUpdate()
+{
+    const GamePadHints* hints = GlobalGameObjects::GamePadHints();
+    if (hints && mHand && mHand->sprite() && mHand->sprite()->name() == "xbox_A")
+        mHand->setSprite(hints->GetSpriteForButton(GamePadButton::kButtonA));
+}

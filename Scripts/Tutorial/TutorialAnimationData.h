@@ -5,6 +5,7 @@
 #include "Engine/Core/Behaviour.h"
 
 class Material;
+class SpriteRenderer;
 
 class TutorialAnimationData : public Behaviour
 {
@@ -12,6 +13,12 @@ public:
     Ref<Material> spriteMaterial;
     Ref<Material> textMaterial;
 
+protected:
+    void Start() override;
+    void AfterUpdate() override;
+
 private:
     static const ComponentClass<TutorialAnimationData> registered;
+
+    Ref<SpriteRenderer> mHand;                          // or the button that it presses
 };
