@@ -11,6 +11,7 @@
 #include "Scripts/MessageSystem/MessageTypes/QuestSolvedMessage.h"
 #include "Scripts/Player/PlayerStats.h"
 #include "Scripts/Sheep/States/StateEating.h"
+#include "Scripts/World/Environments/EnvironmentsManager.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 #include "Tests/Play/LivingPasture.h"
 
@@ -110,6 +111,24 @@ TEST_F(ChallengesTest, PayOnceWhateverComesBetween)
         player.Tap(place);
     };
     const auto tapMessage = [&] { player.Tap(Scenes::Named("MessageRoot")); };
+    const auto visitMenu = [&] {
+        for (const char* button : { "PauseButton", "button_home" })
+        {
+            player.Tap(Scenes::Named(button));
+            player.Wait(1);
+        }
+        EXPECT_TRUE(player.WaitForMenu());
+        WaitForPasture();
+    };
+    const auto travel = [&](Environments place) {
+        return [=, this] {
+            EnvironmentsManager& environments = *GlobalGameObjects::EnvironmentsManager();
+            environments.SetEnvironment(place);
+            player.Frames(5);
+            EXPECT_TRUE(player.WaitUntil([&] { return !environments.IsChanging(); }, 60));
+            player.Wait(2);
+        };
+    };
     const struct
     {
         const char* what;
@@ -125,6 +144,11 @@ TEST_F(ChallengesTest, PayOnceWhateverComesBetween)
         { "killed before it's told", { kill } },
         { "killed while it flies", { wait(2.7f), kill } },
         { "ended while it's told", { wait(1), restart } },
+        { "killed in the background", { wait(1), [&] { AppEvents::Pause(true); saves()->allowSave = false; player.Restart(); AppEvents::Pause(false); WaitForPasture(); } } },
+        { "the player looks into the menu while it's told", { wait(1), visitMenu } },
+        { "the player looks into the menu while it flies", { wait(2.7f), visitMenu } },
+        { "the flock moves while it's told", { wait(1), travel(Environments::kWinter) } },
+        { "the flock moves while it flies", { wait(2.7f), travel(Environments::kFarm) } },
         { "loaded anew while it's told", { wait(1), [&] { saves()->Save(SaveGameManager::SaveEventType::kAutoSave, true); saves()->ReloadGame(); player.Wait(1); player.StartPlaying(); } } },
         { "the same again before it's paid", { [&] { openDialog(); Controller().CreateChallengeBalloon(std::shared_ptr<Challenge>(ClassInfo::Find<Challenge>("ChallengeSheepEat").Make<Challenge>()), {}, false); } } },
     };
@@ -141,11 +165,44 @@ TEST_F(ChallengesTest, PayOnceWhateverComesBetween)
         EXPECT_FALSE(Eating()) << c.what;
         for (const auto& step : c.steps)
             step();
-        if (IsDialogOpen())
+        for (int i = 0; i < 3 && IsDialogOpen(); ++i, player.Wait(1))
             PopupQueue::CloseCurrentPopup();
         EXPECT_EQ(Wealth(), reward) << c.what;
         Controller().DestroyBalloon("ChallengeSheepEat", false);
         player.Wait(1);
+    }
+}
+
+TEST_F(ChallengesTest, GemQuestsPayOnceToo)
+{
+    const auto gems = [] { return GlobalGameObjects::ResourceManager()->ResourceAmounts().at(Resource::Gem); };
+    const struct
+    {
+        const char* what;
+        float wait;                                             // after it was solved
+        std::function<void()> happens;
+    } cases[] = {
+        { "nothing", 0, [] {} },
+        { "the player leaves while it's told", 1, [] { AppEvents::Pause(true); AppEvents::Pause(false); } },
+        { "ended while it's told", 1, [&] { player.Restart(); WaitForPasture(); } },
+        { "ended while it flies", 2.7f, [&] { player.Restart(); WaitForPasture(); } },
+    };
+    for (const auto& c : cases)
+    {
+        GlobalGameObjects::PlayerStats()->SetLevel(1);
+        GlobalGameObjects::PlayerStats()->SetExperience(0);
+        const int before = (Wealth(), gems());
+        const std::shared_ptr<Challenge> quest = Controller().StartChallenge(ClassInfo::Find<Challenge>("GemChallengeCollectWool"), nullptr, {});
+        ASSERT_TRUE(quest) << c.what;
+        ASSERT_TRUE(Press("ButtonConfirm"));
+        const int reward = quest->rewardAmount;
+        ChallengeController::OnChallengeProgress(quest->GetTypeOfChallenge(), quest->targetAmount);
+        player.Wait(c.wait);
+        c.happens();
+        Wealth();
+        player.WaitUntil([&] { return gems() >= before + reward; }, 10);
+        player.Wait(3);
+        EXPECT_EQ(gems(), before + reward) << c.what;
     }
 }
 
