@@ -11,11 +11,7 @@ static const SheepValue& Food(const FlockSheep& sheep) { return sheep.food; }
 static const SheepValue& Water(const FlockSheep& sheep) { return sheep.water; }
 static const SheepValue& Health(const FlockSheep& sheep) { return sheep.health; }
 
-static int HalfAndTwo(int difficulty) { return difficulty / 2 + 2; }
-static int QuarterAndOne(int difficulty) { return difficulty / 4 + 1; }
 static int ThirdAndTwo(int difficulty) { return difficulty / 3 + 2; }
-static int AsMany(int, int target) { return target; }
-static int TwoThirds(int difficulty, int) { return Round(2 * static_cast<float>(difficulty) / 3); }
 
 static bool IsIll(const FlockSheep& sheep) { return const_cast<FlockSheep&>(sheep).poison.isPoisoned() || sheep.health.hasAttentionSlot; }
 

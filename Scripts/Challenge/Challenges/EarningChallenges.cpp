@@ -18,15 +18,8 @@
 using namespace PastureFacts;
 using enum ItemEnum;
 
-static constexpr float kCrowded = 0.66f;                    // so much of a flock's room is taken
-
-static int HalfAndTwo(int difficulty) { return difficulty / 2 + 2; }
 static int FifthAndOne(int difficulty, int) { return Round(static_cast<float>(difficulty) / 5) + 1; }
-static int AsMany(int, int target) { return target; }
-static int TwoThirds(int difficulty, int) { return Round(2 * static_cast<float>(difficulty) / 3); }
-static int Three(int, int) { return 3; }
 static int ForDeco() { return Otherwise(Spend(Resource::Wool), Spend(Resource::Wood)); }
-static bool IsCrowded() { return static_cast<float>(SheepCount()) > kCrowded * static_cast<float>(MaxSheep()); }
 
 CHALLENGE(ChallengeCollectHappystars,
     .text = "T_CHALLENGE_DESC_COLLECT_HAPPYSTARS",

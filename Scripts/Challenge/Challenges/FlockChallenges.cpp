@@ -22,10 +22,6 @@ using enum ItemEnum;
 
 class TutorialHat;
 
-static constexpr float kCrowded = 0.66f;                    // so much of the flock's room is taken
-
-static int Three(int, int) { return 3; }
-static int TwoThirds(int difficulty, int) { return Round(2 * static_cast<float>(difficulty) / 3); }
 static int HalfAsMuchAgain(int, int target) { return 3 * target / 2; }
 
 // ---------------------------------------------------------------- more sheep
@@ -83,7 +79,7 @@ static const EverydayRow<ChallengeFlockSize> rowFlockSize = { "ChallengeFlockSiz
     .target = [](int) { return MaxSheep(); },
     .reward = [](int, int) { return 3 * (MaxSheep() - SheepCount()); },
     .available = [](int) {
-        return static_cast<float>(SheepCount()) > kCrowded * static_cast<float>(MaxSheep()) && Level() >= 10 && SheepCount() < MaxSheep();
+        return IsCrowded() && Level() >= 10 && SheepCount() < MaxSheep();
     },
 } };
 

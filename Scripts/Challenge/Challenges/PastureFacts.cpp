@@ -54,6 +54,7 @@ int PastureFacts::SpendFor(ItemEnum item) { return Challenge::GetPriorityToSpend
 
 int PastureFacts::SheepCount() { return GlobalGameObjects::FlockManager()->GetSheepCount(); }
 int PastureFacts::MaxSheep() { return GlobalGameObjects::FlockManager()->maxSheep(); }
+bool PastureFacts::IsCrowded() { return static_cast<float>(SheepCount()) > 0.66f * static_cast<float>(MaxSheep()); }
 const std::vector<Ref<FlockSheep>>& PastureFacts::Flock() { return GlobalGameObjects::FlockManager()->mSheeps; }
 
 bool PastureFacts::IsSleepyOrAsleep(FlockSheep& sheep)

@@ -14,6 +14,13 @@ using ObjectType = ObjectPool::ObjectType;
 // ---- numbers
 int Round(float value);                                     // halves to the even neighbour
 
+// ---- what many challenges ask for and pay. The difficulty is 1 to 10
+inline int HalfAndTwo(int difficulty) { return difficulty / 2 + 2; }
+inline int QuarterAndOne(int difficulty) { return difficulty / 4 + 1; }
+inline int AsMany(int, int target) { return target; }
+inline int TwoThirds(int difficulty, int) { return Round(2 * static_cast<float>(difficulty) / 3); }
+inline int Three(int, int) { return 3; }
+
 // ---- the player and the shop
 int Level();
 bool IsUnlocked(ItemEnum item);                             // an item that doesn't exist counts as locked
@@ -30,6 +37,7 @@ inline int Otherwise(int priority, int other) { return priority != 0 ? priority 
 // ---- the flock
 int SheepCount();                                           // with those that roll in a snowball
 int MaxSheep();
+bool IsCrowded();                                           // two thirds of the flock's room are taken
 const std::vector<Ref<FlockSheep>>& Flock();
 template <class Test> int CountSheep(Test test)
 {

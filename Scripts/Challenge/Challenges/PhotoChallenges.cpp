@@ -13,7 +13,6 @@
 using namespace PastureFacts;
 using enum ItemEnum;
 
-static int Three(int, int) { return 3; }
 static int Seasonal() { return Challenge::PRIORITY_SEASONAL; }
 
 // ---------------------------------------------------------------- sheep

@@ -7,11 +7,6 @@
 using namespace PastureFacts;
 using enum ItemEnum;
 
-static int HalfAndTwo(int difficulty) { return difficulty / 2 + 2; }
-static int QuarterAndOne(int difficulty) { return difficulty / 4 + 1; }
-static int AsMany(int, int target) { return target; }
-static int TwoThirds(int difficulty, int) { return Round(2 * static_cast<float>(difficulty) / 3); }
-static int Three(int, int) { return 3; }
 static int Five(int, int) { return 5; }
 static bool HasAdults(int) { return Objects(ObjectType::kSheepAdult) > 0; }
 static bool HasCompany(int) { return SheepCount() > 1; }

@@ -7,8 +7,6 @@ using namespace PastureFacts;
 using enum ItemEnum;
 
 static int FifthAndOne(int difficulty) { return difficulty / 5 + 1; }
-static int AsMany(int, int target) { return target; }
-static int Three(int, int) { return 3; }
 static int HalfOfThemAndOne(int, int target) { return target / 2 + 1; }
 static bool InWinter(int) { return IsWinter(); }
 

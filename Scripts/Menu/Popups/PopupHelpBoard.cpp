@@ -5,12 +5,8 @@
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/Material.h"
-#include "Engine/Graphics/Mesh.h"
-#include "Engine/Graphics/MeshFilter.h"
-#include "Engine/Graphics/MeshRenderer.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Graphics/Sprite.h"
-#include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Physics/BoxCollider.h"
 #include "Engine/Text/TextBox.h"
 #include "Scripts/General/Config.h"
@@ -27,9 +23,6 @@
 #include "Scripts/Menu/MainMenuController.h"
 #include "Scripts/Menu/Popups/PopupClass.h"
 #include "Scripts/Menu/Popups/PopupConfiguration.h"
-#include "Scripts/Menu/Popups/PopupProvider.h"
-#include "Scripts/Tutorial/TutorialAnimationData.h"
-#include "Scripts/Tutorial/TutorialSystem.h"
 #include "Scripts/Tween/TweenComponent.h"
 #include "Scripts/Tween/TweenValueMove.h"
 #include "Scripts/World/CustomMeshGeneration/StretchBox.h"
@@ -39,12 +32,11 @@
 using Look = PopupConfiguration;
 
 const ComponentClass<PopupHelpBoard> PopupHelpBoard::registered = ComponentClass<PopupHelpBoard>("PopupHelpBoard")
-    .Base<Popup>()
+    .Base<PopupBlackboard>()
     .Interface<IGamepadTriggerHandler>()
     .Interface<PopupBaseAttribute>();
 static const PopupClass<PopupHelpBoard> dialog(&PopupHelpBoard::Create);
 
-static constexpr float PICTURE_SCALE = 0.3f;            // of the frame and of what moves in it
 static constexpr float DISTANCE = 4;                    // from one slide to the next
 
 std::vector<PopupHelpBoard::Topic> PopupHelpBoard::Topics()
@@ -90,7 +82,7 @@ Popup* PopupHelpBoard::Create(const PopupQueue::PopupHelpBoardParameters& parame
     popup->mTopics = Topics();
     popup->isMainMenu = parameters.isMainMenu;
     popup->backbuttonCallback = parameters.CallbackConfirm;
-    popup->CreateBoard();
+    popup->CreateSlides();
     popup->CreateButtons(parameters.CallbackConfirm);
     popup->PlaceOnScreen();
     popup->ShowTopic();
@@ -98,30 +90,15 @@ Popup* PopupHelpBoard::Create(const PopupQueue::PopupHelpBoardParameters& parame
     return popup;
 }
 
-void PopupHelpBoard::CreateBoard()
+void PopupHelpBoard::CreateSlides()
 {
-    constexpr Color kBlackboard = { 54 / 255.f, 77 / 255.f, 51 / 255.f };
     constexpr Vector2 kPageCounter = { 0.32f, 0.13f };
-    mBoard = SceneObject::Create("Board", object());
-    mBoard->transform()->setLocalPosition({ 0, -0.025f });
-
-    SceneObject* frame = SceneObject::Create("Frame", mBoard);
-    frame->transform()->setLocalPosition({ 0, 0, -1 });
-    frame->transform()->setLocalScale(Vector3::one() * PICTURE_SCALE);
-    frame->Add<SpriteRenderer>()->setSprite(Look::TutorialBoard());
+    SceneObject* frame = CreateBoard(-0.025f);
     auto* collider = frame->Add<BoxCollider>();
     collider->setSize({ Look::TutorialBoard()->size().x, 6, 0.2f });
     collider->setCenter({ 0, 0.4f });
     frame->Add<ModularInputHandler>()->offerToGamepad = false;
     frame->Add<SwipeAreaModule>();
-
-    SceneObject* quad = SceneObject::Create("Board", mBoard);
-    quad->transform()->setLocalPosition({ 0, 0, 2 });
-    quad->transform()->setLocalScale({ 1.6f, 1.05f, 1 });
-    quad->Add<MeshFilter>()->setSharedMesh(Mesh::Quad());
-    auto* renderer = quad->Add<MeshRenderer>();
-    renderer->setSharedMaterial(Look::UnlitColorMaterial());
-    renderer->material()->setColor(kBlackboard);
 
     mPageBackground = StretchBox::Create(kPageCounter.x, kPageCounter.y, 0.1f, Look::PageCounter(), Look::PopupBackgroundMaterial(), true)
                           ->PlaceOn(mBoard, { -kPageCounter.x / 2, 0.49f, -2 });
@@ -129,10 +106,6 @@ void PopupHelpBoard::CreateBoard()
     SceneObject* topics = SceneObject::Create("Topics", object());
     for (int i = 0; i < static_cast<int>(mSlides.size()); ++i)
         mSlides[static_cast<size_t>(i)] = CreateSlide(i, topics);
-
-    const auto* data = topics->InChildren<TutorialAnimationData>(Inactive::Include);
-    mAnimationMaterial = data ? data->spriteMaterial : nullptr;
-    mTextMaterial = data ? data->textMaterial : nullptr;
     mPageNumberMaterial = BitmapManager::GetMaterial(Look::PageCounterMaterial());
 }
 
@@ -144,14 +117,8 @@ PopupHelpBoard::SlideObject PopupHelpBoard::CreateSlide(int index, SceneObject* 
     SlideObject made;
     made.gameobject = slide;
     made.text = SceneObject::Create("Description", slide)->Add<TextBox>();
-    made.background = StretchBox::Create(2, 0.2f, 0.15f, Look::BoardDescriptionBackground(), Look::PopupBackgroundMaterial(), true)->PlaceOn(slide, {});
-    made.background->object()->setName("Background");
-
-    SceneObject* animation = Copy(Look::TutorialAnimationPrefab(), slide);
-    animation->setName("Animation");
-    animation->transform()->setLocalPosition({ 0, 0, 1.5f });
-    animation->transform()->setLocalScale(Vector3::one() * PICTURE_SCALE);
-    made.animator = animation->InChildren<Animator>(Inactive::Include);
+    made.background = CreateStrip(slide);
+    made.animator = CreatePicture(slide, 0);
 
     SceneObject* numbers = SceneObject::Create("PageNumbers", slide);
     numbers->transform()->setLocalPosition({ 0, 0.53f, -3.05f });
@@ -164,20 +131,13 @@ PopupHelpBoard::SlideObject PopupHelpBoard::CreateSlide(int index, SceneObject* 
 
 void PopupHelpBoard::CreateButtons(const Action& confirm)
 {
-    SceneObject* button = BasicButton::CreateButton("ButtonConfirm", Look::ButtonBoardConfirm(), [this, confirm] {
+    CreateConfirmButton(-0.55f, InputHandler::PRIORITY_HUD_IMPORTANT_MESSAGE, [this, confirm] {
         if (!CanProcessInputs())
             return;
         ClosePopup();
         if (confirm)
             confirm();
-    }, object(), InputHandler::PRIORITY_HUD_IMPORTANT_MESSAGE, true, 0.1f);
-    button->transform()->setLocalPosition({ 0.46f, -0.55f, -1.7f });
-    button->transform()->setLocalScale(Vector3::one() * PICTURE_SCALE);
-    defaultInputHandler = button->Get<InputHandler>();
-    SceneObject* shadow = SceneObject::Create("ButtonShadow", button);
-    shadow->transform()->setLocalPosition({ -1.5f, 1.75f, 0.25f });
-    shadow->Add<SpriteRenderer>()->setSprite(Look::ButtonShadowRight());
-
+    });
     CreateArrow("ButtonLeftArrow", Look::BoardArrowLeft(), -1.09f, &PopupHelpBoard::ArrowLeft);
     CreateArrow("ButtonRightArrow", Look::BoardArrowRight(), 1.09f, &PopupHelpBoard::ArrowRight);
 }
@@ -205,37 +165,16 @@ void PopupHelpBoard::ShowTopic()
     SlideObject& slide = Slide(0);
     const Topic& topic = mTopics[static_cast<size_t>(current)];
     ShowPadButtons(slide, topic.showsPad);
-    const bool hasPad = !GamePadController::GetActiveGamePads().empty();
-    slide.animator->Play(hasPad ? TutorialSystem::GetAnimationNameForGamepad(topic.animation) : topic.animation);
-    ShowDescription(slide, topic.text);
+    Play(*slide.animator, topic.animation);
+    ShowDescription(*slide.text, *slide.background, topic.text, 0.68f, 0.635f);
     slide.page->setText(std::to_string(current + 1) + "/" + std::to_string(mTopics.size()));
     FitTextBoxInSpace(*slide.page, 0.3f, 0.096f, 0.09f);
 }
 
-// Longer texts get a higher box, a little lower down.
-void PopupHelpBoard::ShowDescription(const SlideObject& slide, const std::string& key)
-{
-    SetUpTextBox(*slide.text, key, GlobalGameObjects::PopupProvider()->materialTutorialBoard, false);
-    slide.text->setAnchorX(TextBox::AnchorX::kCenter);
-    slide.text->setAnchorY(TextBox::AnchorY::kMiddle);
-    const auto fit = [&](float height, float y) {
-        slide.background->SetSize(2, height);
-        slide.background->transform()->setLocalPosition({ -1, y });
-        FitTextBoxInSpace(*slide.text, 0.85f * 2, 0.8f * height, 0.1f);
-        slide.text->transform()->setLocalPosition({ 0, y + height / 2, -0.25f });
-    };
-    fit(0.2f, 0.68f);
-    if (slide.text->lineCount() > 1)
-        fit(0.3f, 0.635f);
-}
-
-// What moves is cut off at the edge of the board, and a page's number at the edge of the counter.
+// A page's number is cut off at the edge of the counter.
 void PopupHelpBoard::AfterUpdate()
 {
-    const Matrix4 board = mBoard->transform()->worldToLocal();
-    for (Material* material : { mAnimationMaterial.get(), mTextMaterial.get() })
-        if (material)
-            material->Set(ShaderID::Matrix, board);
+    PopupBlackboard::AfterUpdate();
     if (mPageNumberMaterial)
         mPageNumberMaterial->Set(ShaderID::Matrix, mPageBackground->transform()->worldToLocal());
 }
@@ -290,8 +229,6 @@ void PopupHelpBoard::ResetPosition()
 }
 
 // ---------------------------------------------------------------- Opening and closing
-
-void PopupHelpBoard::UpdateFadeIn(float percentage) { mRoot->transform()->setLocalScale(Vector3::one() * percentage); }
 
 void PopupHelpBoard::ClosePopup()
 {

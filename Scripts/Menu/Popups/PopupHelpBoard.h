@@ -5,17 +5,16 @@
 // There are only three slides. Whichever comes into the middle gets the page's picture and texts.
 #pragma once
 
-#include "Scripts/Menu/Popups/Popup.h"
 #include "Scripts/Menu/Popups/PopupAttributes.h"
+#include "Scripts/Menu/Popups/PopupBlackboard.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/Menu/PopupGamepadModuleTriggerHandler.h"
 
 #include <array>
 
-class Animator;
 class TweenComponent;
 
-class PopupHelpBoard : public Popup, public IGamepadTriggerHandler, public PopupHandleGamepadTriggerAttribute
+class PopupHelpBoard : public PopupBlackboard, public IGamepadTriggerHandler, public PopupHandleGamepadTriggerAttribute
 {
 public:
     static Popup* Create(const PopupQueue::PopupHelpBoardParameters& parameters);
@@ -31,8 +30,6 @@ public:
 
 protected:
     void AfterUpdate() override;
-    void UpdateFadeIn(float percentage) override;
-    void UpdateFadeOut(float percentage) override { UpdateFadeIn(1 - percentage); }
 
 private:
     struct Topic
@@ -54,7 +51,7 @@ private:
     static const ComponentClass<PopupHelpBoard> registered;
     static std::vector<Topic> Topics();
 
-    void CreateBoard();
+    void CreateSlides();
     SlideObject CreateSlide(int index, SceneObject* parent);
     void CreateButtons(const Action& confirm);
     void CreateArrow(const char* name, Sprite* icon, float x, void (PopupHelpBoard::*turn)());
@@ -67,16 +64,12 @@ private:
     void Turn(int direction);
     void ShowTopic();
     void ShowPadButtons(SlideObject& slide, bool show) const;       // PopupHelpBoardPad.cpp
-    static void ShowDescription(const SlideObject& slide, const std::string& key);
 
     std::vector<Topic> mTopics;
     std::array<SlideObject, 3> mSlides;
     size_t mMiddle = 1;
     int current = 0;                                    // the topic in the middle
-    Ref<SceneObject> mBoard;
     Ref<StretchBox> mPageBackground;
-    Ref<Material> mAnimationMaterial;
-    Ref<Material> mTextMaterial;
     Ref<Material> mPageNumberMaterial;
     bool isMainMenu = false;
 };
