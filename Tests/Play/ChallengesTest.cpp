@@ -173,6 +173,19 @@ TEST_F(ChallengesTest, PayOnceWhateverComesBetween)
     }
 }
 
+TEST_F(ChallengesTest, ALargeRewardIsPaidInFull)
+{
+    ResourceManager& storage = *GlobalGameObjects::ResourceManager();
+    while (storage.ResourceMax().at(Resource::HappyStars) < 60)
+        storage.IncreaseLimit(Resource::HappyStars);
+    Controller().setEnabled(false);
+    Accept();
+    Eating()->rewardAmount = 45;
+    const int before = Wealth().first;
+    ReportEating(Eating()->targetAmount);
+    EXPECT_EQ(Wealth().first, before + 45);
+}
+
 TEST_F(ChallengesTest, GemQuestsPayOnceToo)
 {
     const auto gems = [] { return GlobalGameObjects::ResourceManager()->ResourceAmounts().at(Resource::Gem); };

@@ -54,5 +54,9 @@ void ChallengeBalloon::DestroyBallon(bool success)
 void ChallengeBalloon::PayReward(Vector3 position)
 {
     ExpBubbles::Spawn(XpBoostManager::GetBoostedExperience(mChallenge->experience), position);
-    ResourceManager::SpawnResources(GlobalGameObjects::ChallengeController()->GetRewardType(*mChallenge), mChallenge->rewardAmount, position, 0);
+    const Resource resource = GlobalGameObjects::ChallengeController()->GetRewardType(*mChallenge);
+    const std::vector<SceneObject*> flying = ResourceManager::SpawnResources(resource, mChallenge->rewardAmount, position, 0);
+    // Only so many fly; of a large reward the rest is there at once.
+    if (const int rest = mChallenge->rewardAmount - static_cast<int>(flying.size()); rest > 0)
+        GlobalGameObjects::ResourceManager()->AddResource(resource, rest, true);
 }
