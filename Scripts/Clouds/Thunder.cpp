@@ -79,6 +79,8 @@ void Thunder::Update()
     transform()->setLocalScale(mScale);
 }
 
+static constexpr float kBrightness = 0.45f;             // a whole white screen hurts
+
 // While the environment changes, the whole picture is white already and hides what happens behind it.
 Routine Thunder::CameraFlash(float delay)
 {
@@ -87,6 +89,6 @@ Routine Thunder::CameraFlash(float delay)
     const Camera* camera = GlobalGameObjects::UICamera();
     auto* effect = camera ? camera->Get<CameraEffect>() : nullptr;
     if (effect && !(state && state->GetState() == StateHandler::State::EnvironmentChange))
-        effect->Flash(Color::white(), 0.1f, 0.01f, 0.1f, 1, false, false);
+        effect->Flash(Color::white().WithAlpha(kBrightness), 0.1f, 0.01f, 0.1f, 1, false, false);
 }
 }

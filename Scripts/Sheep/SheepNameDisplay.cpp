@@ -5,11 +5,13 @@
 #include "Engine/Core/Time.h"
 #include "Engine/Text/TextBox.h"
 #include "Scripts/Challenge/SheepChallengeHandler.h"
+#include "Scripts/Clouds/CloudMaster.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/Helper.h"
 #include "Scripts/General/LayerID.h"
 #include "Scripts/Localization/Language.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
+#include "Scripts/Sheep/Needs/SheepNeedHandler.h"
 #include "Scripts/Sheep/SheepEventController.h"
 #include "Scripts/Sheep/SheepParts/SheepParts.h"
 
@@ -32,6 +34,8 @@ void SheepNameDisplay::Start()
     const FlockManager* flock = GlobalGameObjects::FlockManager();
     Material* material = flock && mFlockSheep ? flock->GetNameMaterial(mFlockSheep->gender()) : nullptr;
     nameTextBox = Helper::CreateText(*nameGameObject, material, kzutil::Language::Get(_name));
+    nameTextBox->setSortingLayer(Cloud::CloudMaster::SORTING_LAYER_CLOUD_NAME);
+    nameTextBox->setSortingOrder(Cloud::CloudMaster::SORTING_LAYER_CLOUD_ORDER + 2);
     SetNameOpacity(mNameOpacity);
     nameGameObject->setActive(false);
 
@@ -138,6 +142,9 @@ void SheepNameDisplay::SetDisplayPosition()
     if (!nameGameObject || !mHead)
         return;
     Vector3 offset = mFlockSheep && mFlockSheep->IsBaby() ? SHEEP_NAMEDISPLAY_POSITIONOFFSET_BABY : SHEEP_NAMEDISPLAY_POSITIONOFFSET_ADULT;
+    const auto* needs = Get<SheepNeedHandler>();
+    if (needs && needs->IsShowingWish())
+        offset.y = mFlockSheep && mFlockSheep->IsBaby() ? -0.3f : -0.75f;           // below it: the wish needs the place
     if (transform()->localScale().x < 0)
         offset.x = -offset.x;
     nameGameObject->transform()->setPosition(mHead->transform()->position() + offset);

@@ -17,6 +17,7 @@
 #include "Scripts/Sheep/States/StateSleeping.h"
 #include "Scripts/Sheep/States/StateWakeUp.h"
 #include "Scripts/Shop/DiscountManager.h"
+#include "Scripts/Shop/ShopHud/ItemNotUsed.h"
 #include "Scripts/Social/SocialQuestManager.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 
@@ -71,10 +72,10 @@ void ShopItem::BuyItem(const ShopItemSuccess& successCallback, const Action& fai
 
 void ShopItem::UseItem(const ShopItemSuccess& successCallback, SceneObject* target, bool isForFree)
 {
-    const std::optional<Vector3> checkmark = Above(target);         // the use may take the target away
+    const std::optional<Vector3> above = Above(target);             // the use may take the target away
     const int effects = successCallback();
     if (effects <= 0)
-        return;
+        return above ? ItemNotUsed::Show(*this, *above) : void();
     ++mUses;
     int value = 0;
     for (const CurrencyPrices& price : itemPrice)
@@ -96,7 +97,7 @@ void ShopItem::UseItem(const ShopItemSuccess& successCallback, SceneObject* targ
     SocialQuestManager::OnItemPurchased(*this);
     if (!HasCharges())
         StartCooldown(0);
-    ReportChallenges(challengeTypes, effects, itemIdentifier, checkmark);
+    ReportChallenges(challengeTypes, effects, itemIdentifier, above);
 }
 
 // ---------------------------------------------------------------- Paying

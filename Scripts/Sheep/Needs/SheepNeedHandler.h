@@ -20,6 +20,7 @@ public:
     void DisplayMostUrgentNeed();                       // nothing while a wish is shown
     void OnNeedSolved(SheepNeedSolution::Solution solution);        // the sheep got it, wished for or not
     const std::optional<SheepNeedSolution>& currentNeed() const { return mCurrentNeed; }
+    bool IsShowingWish() const { return static_cast<bool>(mThoughtBubble); }
 
     void OnDeactivated() override;
     int GetPoolPriority() const override { return 1; }

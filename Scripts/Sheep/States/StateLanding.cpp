@@ -9,6 +9,7 @@
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/Sheep/AI/PlanController.h"
 #include "Scripts/Sheep/AI/PlanMoveRandomly.h"
+#include "Scripts/Sheep/Flock/FlockInView.h"
 #include "Scripts/Sheep/Needs/SheepNeedHandler.h"
 #include "Scripts/Sheep/SheepMover.h"
 #include "Scripts/Sheep/SheepParts/SheepParts.h"
@@ -43,6 +44,7 @@ void StateLanding::EndState(ISheepState*)
 {
     const bool starsWait = TutorialSystem::GetTutorialState<TutorialHappyStars>() == Tutorial::TutorialState::kStateAvailable;
     mFlockSheep->playValue += PLAY_VALUE_CHANGE;
+    FlockInView::Follow(*object());
     if (mBody)
         mBody->transform()->setLocalPosition(mDefaultbodyPosition);
     OnStateSucceded();

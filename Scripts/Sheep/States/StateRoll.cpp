@@ -18,6 +18,7 @@
 #include "Scripts/Player/AchievementManager.h"
 #include "Scripts/Sheep/CollisionController.h"
 #include "Scripts/Sheep/Flock/FlockSheep.h"
+#include "Scripts/Sheep/Flock/FlockInView.h"
 #include "Scripts/Sheep/Needs/SheepNeedHandler.h"
 #include "Scripts/Sheep/SheepEventController.h"
 #include "Scripts/Sheep/SheepMover.h"
@@ -94,6 +95,7 @@ void StateRoll::EndState(ISheepState* nextState)
     if (mCrashed && mSheepMover->isGrounded())
         SideObstacle::SetBack(*mSheepMover, mSheepMover->IsFlipped() ? 1.f : -1.f);
     mFlockSheep->playValue += PLAY_VALUE_CHANGE;
+    FlockInView::Follow(*object());
     if (auto* handler = Get<ModularInputHandler>(); handler && !handler->HasUserInput())
         handler->inputMode = ModularInputHandler::InputMode::kModeNone;
     RefreshColors();

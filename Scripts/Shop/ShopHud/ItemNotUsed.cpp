@@ -4,10 +4,27 @@
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/SpriteRenderer.h"
+#include "Engine/Sound/Sound.h"
 #include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/LayerID.h"
 #include "Scripts/General/RealTimesystem.h"
+#include "Scripts/Shop/ShopItem.h"
 
 const ComponentClass<ItemNotUsed> ItemNotUsed::registered = ComponentClass<ItemNotUsed>("ItemNotUsed");
+
+void ItemNotUsed::Show(const ShopItem& item, Vector3 place)
+{
+    constexpr float kInFront = -1;
+    const Camera* interface = GlobalGameObjects::UICamera();
+    const Camera* world = Camera::Game();
+    SceneObject* picture = interface && world ? item.SupplyIcon(LayerID::UI) : nullptr;
+    if (!picture)
+        return;
+    const Vector3 point = world->WorldToScreen(place);
+    picture->transform()->setPosition(interface->ScreenToWorld({ point.x, point.y, kInFront }));
+    picture->Add<ItemNotUsed>();
+    Sound::Play("SheepSnort");
+}
 
 void ItemNotUsed::Start()
 {

@@ -4,8 +4,14 @@
 
 #include "Engine/Core/Behaviour.h"
 
+class ShopItem;
+
 class ItemNotUsed : public Behaviour
 {
+public:
+    // For one that was given, but had no effect: white paint on white wool.
+    static void Show(const ShopItem& item, Vector3 place);
+
 protected:
     void Start() override;
 

@@ -19,6 +19,7 @@
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Shop/ShopHud/ShopHudItem.h"
 #include "Scripts/Shop/ShopHud/SubCategoryShopItem.h"
+#include "Scripts/Shop/ShopItemDescription.h"
 
 #include <utility>
 
@@ -102,7 +103,7 @@ void ItemSelectionInputHandler::Clicked(Vector2 position)
 void ItemSelectionInputHandler::Clicked(ShopItem& item)
 {
     if (!item.CanBeBought())
-        return item.ShowWhyNot();
+        return TellWhyNot(item);
     Sound::Play("Button");
     const bool isToPlace = item.itemType == ShopItem::ShopItemType::kTypePlaceableItem;
     if (GamePadDevice* pad = GamePadController::GetGamePad(GetClaimedGamepadIndex()))
@@ -114,6 +115,18 @@ void ItemSelectionInputHandler::Clicked(ShopItem& item)
     }
     else if (PlaceablePropInputHandler* placing = StartPlacing(item, {}))
         placing->SaveOffset();
+}
+
+// A locked one tells from which level on it's there.
+void ItemSelectionInputHandler::TellWhyNot(ShopItem& item)
+{
+    item.ShowWhyNot();
+    const ShopHudItem* tile = item.IsLocked() ? GetShopHudItemForShopItem(&item) : nullptr;
+    auto* description = tile ? tile->Get<ShopItemDescription>() : nullptr;
+    if (!description)
+        return;
+    description->CreateItemDescription();
+    description->OnLongPressEnded();
 }
 
 // ---------------------------------------------------------------- The pad carries it

@@ -91,6 +91,7 @@ private:
     // ---- a press
     void Clicked(Vector2 position);
     void Clicked(ShopItem& item);
+    void TellWhyNot(ShopItem& item);
     void PlaceByPad(ShopItem& item, const GamePadDevice& pad);
     void CarryByPad(ShopItem& item, GamePadDevice& pad);
     bool HasLeftPanel(Vector2 position) const;
