@@ -39,13 +39,22 @@ VERSION = "5.3.0"
 
 # Whatever the language, names and addresses may have these.
 ALWAYS = set(range(0x20, 0x7F)) | set(range(0xA0, 0x100)) | set(map(ord, "–—‘’“”„…•€™"))
+# Small alphabets stay whole. The others get the letters of dates, which no text has.
+ALPHABETS = {
+    "ru": "".join(map(chr, range(0x410, 0x450))) + "Ёё",
+    "th": "".join(map(chr, [*range(0xE01, 0xE3B), *range(0xE3F, 0xE5C)])),
+    "ja": "".join(map(chr, [*range(0x3041, 0x3097), *range(0x30A1, 0x30FD)])) + "年月日曜火水木金土時分秒",
+    "ko": "년월일요화수목금토시분초오전후",
+    "zh": "年月日星期一二三四五六时分秒",
+    "zh_TW": "年月日星期一二三四五六時分秒",
+}
 # Puts the vowels and tones of Thai in their places.
 MARKS = ["ccmp", "mark", "mkmk"]
 
 
 def letters_of(language):
     """All letters behind the first equals sign of each line, small and capital."""
-    letters = set(ALWAYS)
+    letters = ALWAYS | set(map(ord, ALPHABETS[language]))
     with open(TEXTS + language + ".txt", encoding="utf-8") as file:
         for line in file:
             text = re.sub(r"\\u([0-9a-fA-F]{4})", lambda m: chr(int(m[1], 16)), line.partition("=")[2])
