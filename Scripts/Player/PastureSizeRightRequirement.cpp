@@ -2,6 +2,7 @@
 
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Localization/Language.h"
+#include "Scripts/World/Environments/EnvironmentData.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"
 #include "Scripts/World/Pasture/PastureLimitter.h"
 
@@ -36,4 +37,12 @@ bool PastureSizeRightRequirement::IsFulfilled() const
     return size != mSizes.end() && pasture->mCurrentLimitRight >= size->second;
 }
 
-std::string PastureSizeRightRequirement::GetUnlockMessage() const { return kzutil::Language::Get("T_ITEM_UNLOCK_BY_PASTURE"); }
+// Another place's pasture is named, or a player would enlarge the wrong one.
+std::string PastureSizeRightRequirement::GetUnlockMessage() const
+{
+    const std::string message = kzutil::Language::Get("T_ITEM_UNLOCK_BY_PASTURE");
+    const EnvironmentsManager* environments = GlobalGameObjects::EnvironmentsManager();
+    if (!environments || mSizes.empty() || mSizes.contains(environments->CurrentEnvironment()))
+        return message;
+    return EnvironmentData::GetName(mSizes.begin()->first) + ": " + message;
+}
