@@ -16,6 +16,7 @@
 #include "Scripts/Interact/InputHandlers/InputModules/RedirectInputModule.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/Localization/Language.h"
+#include "Scripts/Menu/Popups/Popup.h"
 #include "Scripts/Tutorial/TutorialDisplay.h"
 #include "Scripts/World/CustomMeshGeneration/StretchBox.h"
 #include "Scripts/World/ResourceSystem/ResourceDisplay.h"
@@ -27,6 +28,7 @@
 
 static constexpr float kPi = std::numbers::pi_v<float>;
 static constexpr float kTextScale = 0.415f;
+static constexpr float kLongestLine = 14;               // in heights of a line; small screens have no room for more
 
 TutorialHighlight::TutorialHighlight(TutorialDisplay& display) : mTutorialDisplay(display)
 {
@@ -77,6 +79,7 @@ void TutorialHighlight::Layout(const std::string& description, Direction directi
 
     mBackground->object()->setActive(!description.empty());
     mText->setText(kzutil::Language::Get(description));
+    Popup::FitTextBoxInSpace(*mText, kLongestLine * kTextScale, 3 * kTextScale, kTextScale);
     const Vector3 text = mText->meshBounds().size() * kTextScale;
     const Vector2 box = { text.x + 0.4f * std::max(text.y, 0.35f) + 0.2f, text.y * 1.6f };
     mBackground->SetSize(box.x, box.y);

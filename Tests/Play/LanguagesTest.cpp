@@ -31,6 +31,7 @@
 #include "Scripts/Shop/ShopHud/ItemDescription.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Shop/ShopItemHolder.h"
+#include "Scripts/Tutorial/TutorialDisplay.h"
 #include "Scripts/World/CustomMeshGeneration/StretchBox.h"
 #include "Tests/Play/Player.h"
 
@@ -236,6 +237,23 @@ TEST_P(LanguagesTest, PagesHaveRoomForTheirTexts)
         for (const ShopItem* item : ShopItemHolder::GetInstance()->GetAllShopItems())
             Measure(Told(item->GetLocalizedDisplayName(), item->GetLocalizedDescription()), item->name());
         MeasureAll("^T_ITEM_UNLOCK_", [](const std::string& key) { return Told(kzutil::Language::Get("T_ITEM_NAME_SINGING_SANTA"), LanguagesTest::Filled(key)); });
+    }
+}
+
+// They're shown beside things, so most of the screen must stay free.
+TEST_P(LanguagesTest, WordsAtArrowsLeaveRoomForTheThing)
+{
+    TutorialDisplay& display = *GlobalGameObjects::TutorialDisplay();
+    for (const char* locale : kLocales)
+    {
+        Speak(locale);
+        const int shown = display.ShowHighlight(Scenes::Named("PauseButton"), "T_TUTORIAL_CAMPFIRE_04", TutorialDisplay::Direction::kUp, 0);
+        player.Wait(0.6f);
+        const StretchBox* words = Scenes::Named("TutorialHighlight")->InChildren<StretchBox>();
+        EXPECT_LT(words->Get<Renderer>()->bounds().size().x, 0.6f * Popup::GetScreenWorldWidth()) << locale;
+        EXPECT_GT(words->Get<Renderer>()->bounds().size().x, 0.1f) << locale;
+        display.HideHighlight(shown);
+        player.Wait(0.6f);
     }
 }
 

@@ -11,6 +11,7 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/Helper.h"
 #include "Scripts/General/LayerID.h"
+#include "Scripts/Menu/Popups/Popup.h"
 #include "Scripts/Menu/Popups/PopupProvider.h"
 #include "Scripts/MessageSystem/MessageSystem.h"
 #include "Scripts/World/CustomMeshGeneration/StretchBox.h"
@@ -62,26 +63,25 @@ void ImportantMessageGems::CreateText(Vector2 size)
 {
     SceneObject* root = SceneObject::Create("TextRoot", object());
     root->transform()->setLocalPosition({ -0.312f, 0.01f, -0.15f });
-    TextBox* gems = CreateLine("GemsText", title, data.gemsTextMaterial, root, size);
+    TextBox* gems = CreateLines("GemsText", title, data.gemsTextMaterial, root, { size.x, 0.4f * size.y });
     if (!text.empty())
     {
         gems->setAnchorY(TextBox::AnchorY::kTop);
         gems->transform()->setLocalPosition({ 0, size.y / 2 });
-        TextBox* state = CreateLine("StateText", text, data.stateTextMaterial, root, size);
+        TextBox* state = CreateLines("StateText", text, data.stateTextMaterial, root, { size.x, 0.58f * size.y });
         state->setAnchorY(TextBox::AnchorY::kBottom);
-        state->transform()->setLocalPosition({ 0, -size.y / 2 });
+        state->transform()->setLocalPosition({ 0, -0.57f * size.y });
     }
     Helper::CreateTextShadow(*gems, GlobalGameObjects::PopupProvider()->materialShadow, { 0, -0.02f }, 0);
 }
 
-// As large as fits into the width, and not higher than a part of the whole text.
-TextBox* ImportantMessageGems::CreateLine(const char* name, const std::string& line, Material* material, SceneObject* parent, Vector2 size)
+// As large as the space allows; long texts get two lines.
+TextBox* ImportantMessageGems::CreateLines(const char* name, const std::string& line, Material* material, SceneObject* parent, Vector2 size)
 {
+    constexpr float kLargest = 0.098f;
     TextBox* box = Helper::CreateText(*SceneObject::Create(name, parent), material, line);
     box->setAnchorX(TextBox::AnchorX::kLeft);
     box->setAlignment(TextBox::Alignment::kLeft);
-    const Vector2 natural = box->meshBounds().size();
-    const float scale = std::min(size.x / std::max(natural.x, 0.001f), 0.4f * size.y / std::max(natural.y, 0.001f));
-    box->transform()->setLocalScale(Vector3::one() * scale);
+    Popup::FitTextBoxInSpace(*box, size.x, size.y, kLargest);
     return box;
 }

@@ -24,5 +24,5 @@ private:
     void CreateBackground(Vector2 size);
     void CreateIcon(float height);
     void CreateText(Vector2 size);
-    static TextBox* CreateLine(const char* name, const std::string& line, Material* material, SceneObject* parent, Vector2 size);
+    static TextBox* CreateLines(const char* name, const std::string& line, Material* material, SceneObject* parent, Vector2 size);
 };
