@@ -1,0 +1,43 @@
+#include "Scripts/World/Environments/EnvironmentLook.h"
+
+#include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/Random.h"
+#include "Engine/Core/SceneObject.h"
+#include "Engine/Graphics/Sprite.h"
+#include "Engine/Graphics/SpriteRenderer.h"
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/World/Environments/EnvironmentsManager.h"
+
+const ComponentClass<EnvironmentLook> EnvironmentLook::registered = ComponentClass<EnvironmentLook>("EnvironmentLook")
+    .Field("pirate", &EnvironmentLook::pirate)
+    .Field("wildWest", &EnvironmentLook::wildWest)
+    .Field("winter", &EnvironmentLook::winter);
+
+void EnvironmentLook::Created()
+{
+    if (const auto* renderer = Get<SpriteRenderer>())
+        mUsual = renderer->sprite();
+    if (EnvironmentsManager* environments = GlobalGameObjects::EnvironmentsManager())
+        environments->OnEnvironmentChanged.Add(this, [this](bool) { Choose(); });
+}
+
+void EnvironmentLook::Enabled() { Choose(); }
+
+void EnvironmentLook::Choose()
+{
+    auto* renderer = Get<SpriteRenderer>();
+    const EnvironmentsManager* environments = GlobalGameObjects::EnvironmentsManager();
+    if (!renderer || !environments)
+        return;
+    static const std::vector<Ref<Sprite>> kNone;
+    const auto& pictures = [&]() -> const std::vector<Ref<Sprite>>& {
+        switch (environments->CurrentEnvironment())
+        {
+        case Environments::kPirate: return pirate;
+        case Environments::kWildWest: return wildWest;
+        case Environments::kWinter: return winter;
+        default: return kNone;
+        }
+    }();
+    renderer->setSprite(pictures.empty() ? mUsual : pictures[static_cast<size_t>(Random::Int(0, static_cast<int>(pictures.size())))]);
+}
