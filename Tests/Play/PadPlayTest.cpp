@@ -11,12 +11,15 @@
 #include "Scripts/Interact/InputHandlers/CollectableObjects/CollectableInputHandler.h"
 #include "Scripts/Interact/InputHandlers/CursorInputHandler.h"
 #include "Scripts/Interact/InputHandlers/GamepadUIBaseInputHandler.h"
+#include "Scripts/Interact/InputHandlers/InputModules/Sheep/SheepInputHandler.h"
 #include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ItemSelectionInputHandler.h"
 #include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ShopGamePadInputHandler.h"
 #include "Scripts/Interact/InputHandlers/ShopItemHandler/PlaceablePropInputHandler.h"
 #include "Scripts/Interact/ObjectHighlightHandler.h"
 #include "Scripts/Menu/Popups/Popup.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
+#include "Scripts/Sheep/States/StateRoll.h"
+#include "Scripts/Sheep/States/ToyStates/StateUseToy.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Shop/ShopHud/ShopHudItem.h"
 #include "Scripts/Shop/ShopItemHolder.h"
@@ -369,4 +372,70 @@ TEST_F(PadOnPastureTest, TheShouldersStepThroughTheCounters)
     player.Wait(1);
     EXPECT_FALSE(PopupQueue::GetCurrentPopup());
     EXPECT_EQ(pad.Device().GetClaimee(), pad.Device().GetCursorInputHandler());
+}
+
+TEST_F(PadOnPastureTest, EverythingThatFingersDoThePadDoesToo)
+{
+    const auto onGround = [](Vector3 place) {
+        place.y = GlobalGameObjects::WorldGenerator()->GetGroundHeight(place);
+        return place;
+    };
+    // Carried: an apple, a cloud, a sheep.
+    SceneObject* things[] = { Pool().GetObject(ObjectPool::ObjectType::kFruitApple, 0, false, true, onGround({ 0, 0, 3 })), NewCloud(1, 10),
+        NewSheep({ -2, 0, 3 }).object() };
+    player.Wait(1);
+    for (SceneObject* thing : things)
+    {
+        ASSERT_TRUE(pad.PointAt(*thing)) << thing->name();
+        const float x = thing->transform()->position().x;
+        pad.Hold(kAction1, true);
+        pad.Push({ 1, 0 }, 0.4f);
+        EXPECT_GT(thing->transform()->position().x, x + 1) << thing->name();
+        pad.Hold(kAction1, false);
+        player.Wait(2);
+        EXPECT_EQ(pad.Device().GetClaimee(), pad.Device().GetCursorInputHandler()) << thing->name();
+    }
+    Pool().TryToPoolObject(things[0], true);
+    Pool().TryToPoolObject(things[1], true);
+
+    // Pulled by its tail, a sheep rolls.
+    SceneObject* sheep = things[2];
+    ASSERT_TRUE(pad.PointAt(*sheep));
+    pad.Hold(kAction1, true);
+    pad.Hold(kLeftBumper, true);
+    pad.Push({ sheep->transform()->localScale().x < 0 ? -1.f : 1.f, 0 }, 0.5f);
+    pad.Hold(kLeftBumper, false);
+    pad.Hold(kAction1, false);
+    EXPECT_TRUE(sheep->Get<SheepStateMachine>()->Is<StateRoll>());
+    player.Wait(8);
+
+    // Lifted with the right shoulder, and put onto a trampoline.
+    const SceneObject* toy = Pool().GetObject(ObjectPool::ObjectType::kPropTrampoline, 0, false, true, onGround({ 2, 0, 3 }));
+    ASSERT_TRUE(pad.PointAt(*sheep));
+    pad.Hold(kAction1, true);
+    const float height = sheep->transform()->position().y;
+    pad.Hold(kRightBumper, true);
+    pad.Push({ 0, 1 }, 0.15f);
+    EXPECT_GT(sheep->transform()->position().y, height + 0.5f);
+    pad.Hold(kRightBumper, false);
+    // Its shadow lies on the toy, and the toy is framed.
+    const auto above = [&] {
+        const Vector3 place = toy->transform()->position();
+        const float center = sheep->Get<InputHandler>()->averageColliderCenter().y;
+        return Vector2(Camera::Game()->WorldToScreen({ place.x, sheep->transform()->position().y + center, place.z }));
+    };
+    EXPECT_TRUE(pad.Steer(above, [&] {
+        const InputHandler* framed = GlobalGameObjects::ObjectHighlightHandler()->GetHighlightedObject(sheep->Get<SheepInputHandler>());
+        return framed && framed->object() == toy;
+    }));
+    player.Wait(0.5f);                                          // let go of in full movement it would be thrown
+    pad.Hold(kAction1, false);
+    EXPECT_TRUE(player.WaitUntil([&] { return sheep->Get<SheepStateMachine>()->Is<StateUseToy>(); }, 3));
+
+    // The view.
+    const Vector3 view = Camera::Game()->transform()->position();
+    pad.Push({ 1, 0 }, 0.5f, PadStick::kRight);
+    EXPECT_GT(Camera::Game()->transform()->position().x, view.x + 0.5f);
+    pad.Push({ 0, 1 }, 0.5f, PadStick::kRight);
+    EXPECT_GT(Camera::Game()->transform()->position().z, view.z + 0.5f) << "nearer";
 }
