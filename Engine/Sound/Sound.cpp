@@ -5,6 +5,7 @@
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Files/Files.h"
+#include "Engine/Files/VorbisFile.h"
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Platform/WavFile.h"
 #include "Engine/Sound/SoundDevice.h"
@@ -22,6 +23,7 @@ struct PlayingSound
     std::string variation;
     SoundBus* bus = nullptr;
     SoundDevice::Buffer buffer = 0;
+    std::string stream;                 // the file, when it's too long to be unpacked as a whole
     SoundDevice::Voice voice = 0;
     bool loop = false;
     float length = 0;
@@ -53,7 +55,10 @@ struct Clip
 {
     float length = 0;                   // 0: it can't be played
     SoundDevice::Buffer buffer = 0;
+    bool streams = false;
 };
+
+constexpr float kStreamsFrom = 10;      // seconds
 
 struct SoundState
 {
@@ -61,6 +66,7 @@ struct SoundState
     bool designedRead = false;
     std::vector<std::unique_ptr<SoundBus>> buses;
     std::map<std::string, Clip> clips;                  // by file
+    std::map<const SoundGroup*, const SoundVariation*> last;
     std::set<std::string> complaints;
     std::vector<std::shared_ptr<PlayingSound>> playing; // also those that have ended since the last frame
     float masterVolume = 1;
@@ -115,11 +121,18 @@ const Clip& ClipOf(const SoundVariation& variation)
     if (known != gSound.clips.end())
         return known->second;
     Clip& clip = gSound.clips[variation.file];
-    WavFile wav;
     std::string problem;
-    if (wav.Read(variation.file, problem))
+    if (variation.file.ends_with(".ogg"))
+    {
+        VorbisFile file;
+        if (file.Open(variation.file, problem))
+            clip = { .length = file.length(), .streams = file.length() >= kStreamsFrom };
+        if (clip.length > 0 && !clip.streams)
+            clip.buffer = SoundDevice::Load(file);
+    }
+    else if (WavFile wav; wav.Read(variation.file, problem))
         clip = { wav.length(), SoundDevice::Load(wav) };
-    else
+    if (!problem.empty())
         LogError(variation.file + ": " + problem);
     return clip;
 }
@@ -185,7 +198,7 @@ const FrameHook hooks[] = {
 void PlayingSound::Begin()
 {
     started = true;
-    voice = SoundDevice::Start(buffer, loop, pitch, Volume());
+    voice = stream.empty() ? SoundDevice::Start(buffer, loop, pitch, Volume()) : SoundDevice::StartStream(stream, loop, pitch, Volume());
     if (position)
         SoundDevice::SetPosition(voice, *position);
 }
@@ -237,12 +250,13 @@ SoundHandle Sound::Play(const std::string& group, const SoundOptions& options)
     const SoundGroup* designed = FindGroup(group);
     if (!designed)
         return {};
-    const SoundVariation* variation = options.variation.empty() ? designed->Choose() : designed->Find(options.variation);
+    const SoundVariation* variation = options.variation.empty() ? designed->Choose(gSound.last[designed]) : designed->Find(options.variation);
     if (!variation)
     {
         ComplainOnce("The sound group '" + group + "' has no variation '" + options.variation + "'");
         return {};
     }
+    gSound.last[designed] = variation;
     const Clip& clip = ClipOf(*variation);
     if (clip.length <= 0)
         return {};
@@ -252,6 +266,8 @@ SoundHandle Sound::Play(const std::string& group, const SoundOptions& options)
     sound->variation = variation->name;
     sound->bus = FindBus(designed->bus);
     sound->buffer = clip.buffer;
+    if (clip.streams)
+        sound->stream = variation->file;
     sound->loop = variation->loop;
     sound->length = clip.length;
     sound->pitch = std::max(0.01f, variation->pitch * options.pitch);

@@ -1,11 +1,14 @@
 #include "Engine/Sound/SoundDevice.h"
 
 #include "Engine/Core/Log.h"
+#include "Engine/Files/VorbisFile.h"
 #include "Engine/Platform/WavFile.h"
 
 #include <AL/al.h>
 #include <AL/alc.h>
 
+#include <array>
+#include <map>
 #include <utility>
 #include <vector>
 
@@ -26,6 +29,84 @@ bool HasStopped(ALuint voice)
     alGetSourcei(voice, AL_SOURCE_STATE, &state);
     return state == AL_STOPPED;
 }
+
+ALenum Format(int channels) { return channels == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16; }
+
+// A long piece on its way from the file to a voice: a second or two of it are ready ahead of what is heard.
+struct Stream
+{
+    static constexpr size_t kFrames = 8192;
+
+    VorbisFile file;
+    bool loop = false;
+    bool paused = false;
+    bool complete = false;              // all of it has been handed over
+    std::array<ALuint, 10> buffers = {};
+    std::vector<ALuint> empty;
+
+    void FillOne(ALuint voice);
+    void Feed(ALuint voice);
+};
+std::map<ALuint, Stream> gStreams;
+
+void Stream::FillOne(ALuint voice)
+{
+    static std::vector<int16_t> samples;
+    const auto channels = static_cast<size_t>(file.channels());
+    samples.resize(kFrames * channels);
+    size_t filled = file.Read(samples.data(), kFrames);
+    while (loop && filled < kFrames)
+    {
+        file.Rewind();
+        const size_t more = file.Read(samples.data() + filled * channels, kFrames - filled);
+        if (more == 0)
+            break;
+        filled += more;
+    }
+    complete = filled < kFrames;
+    if (filled == 0)
+        return;
+    alBufferData(empty.back(), Format(file.channels()), samples.data(), static_cast<ALsizei>(filled * channels * sizeof(int16_t)), file.rate());
+    alSourceQueueBuffers(voice, 1, &empty.back());
+    empty.pop_back();
+}
+
+void Stream::Feed(ALuint voice)
+{
+    ALint played = 0;
+    alGetSourcei(voice, AL_BUFFERS_PROCESSED, &played);
+    for (; played > 0; --played)
+        alSourceUnqueueBuffers(voice, 1, &empty.emplace_back());
+    if (complete || empty.empty())
+        return;
+    FillOne(voice);                     // one a frame is faster than it's played
+    if (!paused && HasStopped(voice))
+        alSourcePlay(voice);            // a long frame had let it run dry
+}
+
+ALuint NewVoice(float pitch, float volume)
+{
+    ALuint voice = 0;
+    alGetError();
+    alGenSources(1, &voice);
+    if (alGetError() != AL_NO_ERROR)
+        return 0;                               // too many at once: this one isn't heard
+    gVoices.push_back(voice);
+    alSourcei(voice, AL_SOURCE_RELATIVE, AL_TRUE);
+    alSourcef(voice, AL_REFERENCE_DISTANCE, kFullVolumeWithin);
+    alSourcef(voice, AL_PITCH, pitch);
+    alSourcef(voice, AL_GAIN, volume);
+    return voice;
+}
+
+ALuint NewBuffer(int channels, int rate, const std::vector<int16_t>& samples)
+{
+    ALuint buffer = 0;
+    alGenBuffers(1, &buffer);
+    alBufferData(buffer, Format(channels), samples.data(), static_cast<ALsizei>(samples.size() * sizeof(int16_t)), rate);
+    gBuffers.push_back(buffer);
+    return buffer;
+}
 }
 
 void SoundDevice::Open()
@@ -42,6 +123,8 @@ void SoundDevice::Close()
 {
     if (gContext)
     {
+        while (!gStreams.empty())
+            Stop(gStreams.begin()->first);
         alDeleteSources(static_cast<ALsizei>(gVoices.size()), gVoices.data());
         alDeleteBuffers(static_cast<ALsizei>(gBuffers.size()), gBuffers.data());
         alcMakeContextCurrent(nullptr);
@@ -56,32 +139,43 @@ void SoundDevice::Close()
 
 SoundDevice::Buffer SoundDevice::Load(const WavFile& wav)
 {
+    return gContext ? NewBuffer(wav.channels, wav.rate, wav.samples) : 0;
+}
+
+SoundDevice::Buffer SoundDevice::Load(VorbisFile& file)
+{
     if (!gContext)
         return 0;
-    ALuint buffer = 0;
-    alGenBuffers(1, &buffer);
-    alBufferData(buffer, wav.channels == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16, wav.samples.data(),
-                 static_cast<ALsizei>(wav.samples.size() * sizeof(int16_t)), wav.rate);
-    gBuffers.push_back(buffer);
-    return buffer;
+    std::vector<int16_t> samples(file.frames() * static_cast<size_t>(file.channels()));
+    file.Read(samples.data(), file.frames());
+    return NewBuffer(file.channels(), file.rate(), samples);
 }
 
 SoundDevice::Voice SoundDevice::Start(Buffer buffer, bool loop, float pitch, float volume)
 {
     if (!gContext || buffer == 0)
         return 0;
-    ALuint voice = 0;
-    alGetError();
-    alGenSources(1, &voice);
-    if (alGetError() != AL_NO_ERROR)
-        return 0;                               // too many at once: this one isn't heard
-    gVoices.push_back(voice);
+    const ALuint voice = NewVoice(pitch, volume);
+    if (!voice)
+        return 0;
     alSourcei(voice, AL_BUFFER, static_cast<ALint>(buffer));
     alSourcei(voice, AL_LOOPING, loop);
-    alSourcei(voice, AL_SOURCE_RELATIVE, AL_TRUE);
-    alSourcef(voice, AL_REFERENCE_DISTANCE, kFullVolumeWithin);
-    alSourcef(voice, AL_PITCH, pitch);
-    alSourcef(voice, AL_GAIN, volume);
+    alSourcePlay(voice);
+    return voice;
+}
+
+SoundDevice::Voice SoundDevice::StartStream(const std::string& vorbisFile, bool loop, float pitch, float volume)
+{
+    const ALuint voice = gContext ? NewVoice(pitch, volume) : 0;
+    if (!voice)
+        return 0;
+    Stream& stream = gStreams[voice];
+    if (std::string problem; !stream.file.Open(vorbisFile, problem))
+        LogError(vorbisFile + ": " + problem);
+    stream.loop = loop;
+    alGenBuffers(static_cast<ALsizei>(stream.buffers.size()), stream.buffers.data());
+    stream.empty.assign(stream.buffers.begin(), stream.buffers.end());
+    stream.FillOne(voice);
     alSourcePlay(voice);
     return voice;
 }
@@ -103,6 +197,8 @@ void SoundDevice::SetPosition(Voice voice, Vector3 position)
 
 void SoundDevice::SetPaused(Voice voice, bool paused)
 {
+    if (const auto stream = gStreams.find(voice); stream != gStreams.end())
+        stream->second.paused = paused;
     if (voice && !HasStopped(voice))            // one that has just ended would begin anew
         (paused ? alSourcePause : alSourcePlay)(voice);
 }
@@ -114,6 +210,11 @@ void SoundDevice::Stop(Voice voice)
     alSourceStop(voice);
     alDeleteSources(1, &voice);
     std::erase(gVoices, voice);
+    if (const auto stream = gStreams.find(voice); stream != gStreams.end())
+    {
+        alDeleteBuffers(static_cast<ALsizei>(stream->second.buffers.size()), stream->second.buffers.data());
+        gStreams.erase(stream);
+    }
 }
 
 void SoundDevice::LetRing(Voice voice)
@@ -133,6 +234,8 @@ void SoundDevice::SetListener(Vector3 position, Vector3 forward, Vector3 up)
 
 void SoundDevice::Tidy()
 {
+    for (auto& [voice, stream] : gStreams)
+        stream.Feed(voice);
     for (size_t i = gRinging.size(); i-- > 0;)
         if (HasStopped(gRinging[i]))
         {

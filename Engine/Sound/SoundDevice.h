@@ -4,6 +4,9 @@
 
 #include "Engine/Maths/Vector.h"
 
+#include <string>
+
+class VorbisFile;
 struct WavFile;
 
 class SoundDevice
@@ -16,8 +19,10 @@ public:
     static void Close();                // all clips and voices with it
 
     static Buffer Load(const WavFile& wav);
+    static Buffer Load(VorbisFile& file);
 
     static Voice Start(Buffer buffer, bool loop, float pitch, float volume);
+    static Voice StartStream(const std::string& vorbisFile, bool loop, float pitch, float volume);     // unpacked while it plays
     static void SetVolume(Voice voice, float volume);
     static void SetPosition(Voice voice, Vector3 position);     // without one it sounds the same everywhere
     static void SetPaused(Voice voice, bool paused);

@@ -14,18 +14,19 @@ const SoundVariation* SoundGroup::Find(const std::string& name) const
     return found == variations.end() ? nullptr : &*found;
 }
 
-const SoundVariation* SoundGroup::Choose() const
+const SoundVariation* SoundGroup::Choose(const SoundVariation* last) const
 {
     // Dice of their own: a seeded game must not take another course because something was heard.
     static std::minstd_rand dice;
+    const auto weight = [&](const SoundVariation& variation) { return &variation == last ? 0 : variation.weight; };
     float whole = 0;
     for (const SoundVariation& variation : variations)
-        whole += variation.weight;
+        whole += weight(variation);
     float left = std::uniform_real_distribution<float>(0, 1)(dice) * whole;
     for (const SoundVariation& variation : variations)
-        if ((left -= variation.weight) < 0)
+        if ((left -= weight(variation)) < 0)
             return &variation;
-    return variations.empty() ? nullptr : &variations.back();
+    return last || variations.empty() ? last : &variations.back();
 }
 
 static const RecordClass<SoundVariation> variationRecord = RecordClass<SoundVariation>("SoundVariation")

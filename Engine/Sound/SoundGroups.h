@@ -24,7 +24,8 @@ struct SoundGroup
     std::vector<SoundVariation> variations;
 
     const SoundVariation* Find(const std::string& name) const;
-    const SoundVariation* Choose() const;               // none when there's nothing to choose from
+    // By chance, but not the last one again while there are others. None when there's nothing to choose from.
+    const SoundVariation* Choose(const SoundVariation* last = nullptr) const;
 };
 
 struct SoundGroups
