@@ -1,24 +1,31 @@
 #!/usr/bin/env python3
-"""Makes every sound of the game and the list of sound groups.
+"""Makes every sound of the game but the music, and the list of sound groups.
 
     Tools/MakeSounds.py              all sounds
     Tools/MakeSounds.py Sheep Farm   only groups whose names contain one of the words
+    Tools/MakeSounds.py --list       no sounds, only the list
 
 Everything is computed from tones and noise, and comes out the same on every run.
 A group is one line in one of the tables below; its variations are recipes, small
-functions that get a random generator of their own and return samples.
+functions that get a random generator of their own and return samples: a list, or two
+of them for left and right. The music is played from scores by MakeMusic.py.
+
+It needs the Debian package ffmpeg, which packs the sounds. Short loops stay as they are:
+packing would leave a tick where they begin anew.
 """
 import json
 import math
 import multiprocessing
 import os
 import random
+import subprocess
 import sys
-import wave
 from array import array
 from functools import lru_cache, partial
 from itertools import accumulate
 from operator import add, mul, sub
+
+import MakeMusic
 
 RATE = 22050
 FOLDER = os.path.join(os.path.dirname(os.path.abspath(__file__)), "..", "Assets", "Sounds")
@@ -26,6 +33,21 @@ TAU = 2 * math.pi
 
 
 # ---------------------------------------------------------------- building blocks
+
+class Take:
+    """What tells the variations of one recipe apart, besides the recipe's own chances: the first is as written,
+    the others are struck a little higher or lower, harder or softer, earlier or later."""
+    number = 1
+    higher = 1.0
+    loose = 0.0
+    r = random.Random()
+
+    @classmethod
+    def begin(cls, number, r):
+        cls.r, cls.number = r, number
+        cls.higher = 2 ** ((0, 1.4, -1.3, 2.5, -2.3, 0.7, -0.8)[(number - 1) % 7] / 12)
+        cls.loose = 0.0 if number == 1 else 1.0
+
 
 def count(seconds):
     return int(seconds * RATE)
@@ -53,6 +75,15 @@ def table(harmonics):
     return [v / peak for v in values]
 
 
+STEPS = {"C": 0, "D": 2, "E": 4, "F": 5, "G": 7, "A": 9, "B": 11}
+
+
+def hz_of(name):
+    """The pitch of "C5" or "G#4"."""
+    step = STEPS[name[0]] + (1 if "#" in name else -1 if "b" in name else 0)
+    return 440 * 2 ** ((step + 12 * int(name[-1]) - 57) / 12)
+
+
 SINE = table([1])
 SOFT = table([1, 0.25, 0.12, 0.05])
 REED = table([1, 0.7, 0.8, 0.35, 0.45, 0.2, 0.2, 0.1, 0.08])
@@ -68,6 +99,8 @@ def tone(seconds, pitch, loud=((0, 1), (1, 0)), shape=SINE, vibrato=(0, 0)):
     """A sounding wave; pitch in Hz and loudness are curves over its length."""
     n = count(seconds)
     pitches = curve(pitch, n)
+    if Take.higher != 1:
+        pitches = [f * Take.higher for f in pitches]
     rate, depth = vibrato
     if depth:
         k = TAU * rate / RATE
@@ -130,7 +163,10 @@ def ring(hz, seconds, parts):
     """Something struck or plucked: parts are (times the pitch, strength, seconds until it has faded away)."""
     n = count(seconds)
     out = [0.0] * n
+    hz *= Take.higher
     for times, strength, length in parts:
+        if Take.loose:
+            strength *= Take.r.uniform(0.6, 1.25)
         f = hz * times
         if f > RATE * 0.45:
             continue
@@ -151,6 +187,8 @@ def ring(hz, seconds, parts):
 
 def put(*sounds):
     """Lays sounds over each other: (start in seconds, strength, samples)."""
+    if Take.loose and len(sounds) < 40:
+        sounds = [(at * Take.r.uniform(0.93, 1.07), strength * Take.r.uniform(0.8, 1.15), x) for at, strength, x in sounds]
     out = array("d", bytes(8 * max(count(at) + len(x) for at, _, x in sounds)))
     for at, strength, x in sounds:
         i = count(at)
@@ -303,13 +341,36 @@ WORDS = {
 
 
 def word(name, voice, r):
+    """No two takes go up and down alike: some are shorter, some rise at their end, some tremble more."""
     seconds, pitch, mouth, loud, traits = WORDS[name]
-    return say(r, voice, seconds * r.uniform(0.94, 1.06), pitch, mouth, loud, **traits)
+    take = Take.number
+    if take > 1:
+        reach = r.uniform(0.7, 1.45)
+        ending = (1.0, 1.1, 0.92, 1.16)[take % 4]
+        pitch = [(p if p in (0, 1) else min(0.97, max(0.03, p + r.uniform(-0.06, 0.06))), 1 + (v - 1) * reach) for p, v in pitch]
+        pitch = sorted(pitch[:-1]) + [(1, pitch[-1][1] * ending)]
+        seconds *= (1.0, 0.84, 1.12, 0.94)[take % 4]
+        traits = dict(traits, shake=traits["shake"] * r.uniform(0.7, 1.2), breath=traits.get("breath", 0.06) * r.uniform(0.8, 1.8))
+        if len(mouth) > 3:
+            mouth = [mouth[0]] + [(p, r.choice((sound, sound, "e", "ae"))) for p, sound in mouth[1:-1]] + [mouth[-1]]
+    return say(r, voice, seconds * r.uniform(0.95, 1.05), pitch, mouth, loud, **traits)
 
 
-def snore(voice, r):
-    """In through the nose, out with a little whistle."""
+def snore(voices_, r):
+    """In through the nose, out with a whistle, a flutter of the lips, or just a sigh."""
+    take = Take.number
+    voice = voices_[(take - 1) % len(voices_)]
     k = voice.mouth
+    if take > 1:
+        long = r.uniform(0.8, 1.25)
+        inward = say(r, voice, 0.95 * long, [(0, r.uniform(0.36, 0.5)), (1, r.uniform(0.42, 0.6))], [(0, "m"), (1, r.choice("oau"))],
+                     [(0, 0), (0.4, 0.7), (0.8, 0.6), (1, 0)], shake=r.uniform(0.3, 0.9), steady=0.05, breath=r.uniform(0.4, 0.8))
+        outward = hiss(r, 1.0 * long, [(0, r.uniform(700, 1100) * k), (1, 480 * k)], 1.2, [(0, 0), (0.25, 1), (1, 0)])
+        end = {
+            2: lambda: fade(outward, [(i / 24, 1 if i % 2 else 0.25) for i in range(24)] + [(1, 0)]),                  # lips
+            3: lambda: tone(0.9, [(0, 700 * k), (0.5, 860 * k), (1, 980 * k)], [(0, 0), (0.3, 0.25), (1, 0)]),           # a whistle that rises
+        }.get(take, lambda: outward)()
+        return put((0, 1, inward), (1.15 * long, 0.2, outward), (1.22 * long, 0.2, end))
     inward = say(r, voice, 0.95, [(0, 0.42), (1, 0.5)], [(0, "m"), (1, "o")], [(0, 0), (0.4, 0.7), (0.8, 0.6), (1, 0)],
                  shake=0.5, steady=0.05, breath=0.5)
     outward = hiss(r, 1.0, [(0, 900 * k), (1, 520 * k)], 1.2, [(0, 0), (0.25, 1), (1, 0)])
@@ -425,17 +486,17 @@ def crackle(r, seconds, sparks, hz=3000):
 
 
 def fire(r):
-    seconds = 4.9
+    seconds = 9.4
     glow = low(low(noise(r, seconds), 260), 500)
-    flicker = [1.0 + 0.25 * math.sin(2.1 * i) * math.sin(5.3 * i + 1) for i in range(40)]
-    glow = fade(glow, [(i / 39, v) for i, v in enumerate(flicker)])
-    return endless(put((0, 2.4, glow), (0, 1, crackle(r, seconds, 75, 2300))), 0.4)
+    flicker = [1.0 + 0.25 * math.sin(2.1 * i) * math.sin(5.3 * i + 1) for i in range(80)]
+    glow = fade(glow, [(i / 79, v) for i, v in enumerate(flicker)])
+    return endless(put((0, 2.4, glow), (0, 1, crackle(r, seconds, 145, 2300))), 0.4)
 
 
 def rain(r):
-    seconds = 4.5
+    seconds = 9.5
     sounds = [(0, 0.7, high(low(low(noise(r, seconds), 2200), 2600), 500))]
-    for _ in range(430):
+    for _ in range(900):
         sounds.append((r.random() * (seconds - 0.08), 0.05 + 0.25 * r.random() ** 3, drop(r, r.uniform(900, 2600))))
     return endless(put(*sounds), 0.5)
 
@@ -445,6 +506,11 @@ def brook(r, seconds, hz, drops):
     for _ in range(drops):
         sounds.append((r.random() * (seconds - 0.1), 0.1 + 0.35 * r.random() ** 2, drop(r, hz * r.uniform(0.6, 2.2))))
     return endless(put(*sounds), 0.5)
+
+
+def waterfall(r):
+    return endless(put((0, 1, low(low(noise(r, 9), 900), 1400)), (0, 0.35, band(noise(r, 9), 2300, 0.6)),
+                       *[(r.random() * 8.8, 0.05 + 0.2 * r.random() ** 3, drop(r, r.uniform(300, 900))) for _ in range(260)]), 0.6)
 
 
 def pour(r, seconds, hz):
@@ -614,9 +680,121 @@ def sleigh(r, bars=8, gap=0.24):
     return room(put(*[(i * gap, 0.7 if i % 2 else 1, shake()) for i in range(bars)]), 0.25, 1, 0.3)
 
 
+def blackbird(r):
+    """Slow and thoughtful, with a scribble at the end."""
+    notes, at = [], 0.0
+    hz = r.uniform(1500, 1900)
+    for _ in range(r.randint(3, 5)):
+        a = r.choice((1, 1.12, 1.26, 1.5, 0.84))
+        length = r.uniform(0.12, 0.26)
+        notes.append((at, length, a, a * r.choice((1, 1.06, 0.9))))
+        at += length + r.uniform(0.02, 0.07)
+    for i in range(r.randint(3, 6)):
+        notes.append((at + i * 0.055, 0.045, r.uniform(1.8, 2.6), r.uniform(1.9, 2.8)))
+    return room(bird(r, hz, notes), 0.35, 1.4, 0.5)
+
+
+def nightingale(r):
+    notes, at = [], 0.0
+    hz = r.uniform(1900, 2300)
+    for _ in range(3):
+        a, b = r.choice(((1, 1.02), (1.5, 0.95), (0.8, 1.3)))
+        length, gap = r.choice(((0.16, 0.2), (0.05, 0.075), (0.09, 0.12)))
+        for _ in range(r.randint(4, 8)):
+            notes.append((at, length, a, b))
+            at += gap
+        at += r.uniform(0.25, 0.45)
+    return room(bird(r, hz, notes), 0.4, 1.5, 0.6)
+
+
+def woodpecker(r):
+    n = r.randint(11, 16)
+    return room(put(*[(i * 0.047 * (1 - 0.012 * i), 0.5 + 0.5 * math.sin(math.pi * (i + 1) / (n + 1)), knock(r, 620, WOOD, 0.1)) for i in range(n)]), 0.6, 1.6, 0.6)
+
+
+def bumblebee(r):
+    """Comes by, looks at something, and flies on."""
+    n = 2.8
+    hum = tone(n, [(0, 168), (0.35, 185), (0.5, 150), (0.62, 178), (1, 196)], [(0, 0), (0.35, 0.8), (0.5, 1), (0.7, 0.8), (1, 0)], REED, (11, 0.02))
+    return low(hum, 1100)
+
+
+def rooster(r):
+    """On the neighbour's dunghill, some way off."""
+    call = tone(1.7, [(0, 520), (0.1, 760), (0.2, 600), (0.24, 820), (0.4, 960), (0.75, 930), (1, 560)],
+                [(0, 0), (0.06, 0.9), (0.19, 0.6), (0.22, 0.1), (0.28, 1), (0.8, 0.8), (1, 0)], REED, (21, 0.012))
+    return room(low(low(call, 1800), 2600), 0.7, 1.8, 0.9)
+
+
+def dog(r):
+    barks = [(at, tone(0.13, [(0, 330), (0.3, 420), (1, 230)], [(0, 0), (0.1, 1), (0.5, 0.6), (1, 0)], REED, (60, 0.05))) for at in (0, 0.42, 1.25)]
+    return room(low(put(*[(at, 1, x) for at, x in barks]), 900), 0.8, 1.9, 0.9)
+
+
+def rustle(r):
+    """A hedgehog about its business."""
+    return put(*[(r.random() * 1.6, r.uniform(0.2, 1), hiss(r, r.uniform(0.04, 0.12), r.uniform(1500, 3500), 1.5, [(0, 0), (0.2, 1), (1, 0)])) for _ in range(26)],
+               (0.5, 0.5, snort(r)), (1.3, 0.4, snort(r)))
+
+
+def splash(r):
+    """A wave slaps at the planks."""
+    return room(put((0, 0.8, hiss(r, 0.5, [(0, 500), (0.2, 1100), (1, 400)], 0.9, [(0, 0), (0.1, 1), (1, 0)])), (0.03, 0.5, thud(r, 90, 0.2)),
+                    *[(0.1 + r.random() * 0.7, 0.3 * r.random() + 0.1, drop(r, r.uniform(350, 900))) for _ in range(12)]), 0.2, 1.1, 0.3)
+
+
+def foghorn(r):
+    return room(low(tone(2.6, [(0, 108), (0.1, 116), (0.85, 116), (1, 100)], [(0, 0), (0.2, 1), (0.8, 0.9), (1, 0)], REED), 420), 0.7, 2.0, 1.2)
+
+
+def squeak(r):
+    """A wind pump that nobody has oiled since the gold rush."""
+    turn = lambda hz: low(tone(0.55, [(0, hz), (0.5, hz * 1.35), (1, hz * 1.1)], [(0, 0), (0.3, 1), (1, 0)], REED, (33, 0.03)), 2400)
+    return room(put((0, 0.7, turn(620)), (0.85, 1, turn(700)), (1.75, 0.6, turn(610))), 0.5, 1.6, 0.6)
+
+
+def far_train(r):
+    return room(low(train_whistle(r), 1300), 0.8, 2.0, 1.2)
+
+
+def pups(r):
+    """A coyote, and the young ones who do it too."""
+    yips = [(1.3 + i * 0.23 + r.uniform(0, 0.05), 0.45, tone(0.16, [(0, 700), (0.4, 1050 + 90 * (i % 3)), (1, 760)], [(0, 0), (0.2, 1), (1, 0)], SOFT)) for i in range(6)]
+    return room(put((0, 1, tone(1.5, [(0, 400), (0.3, 720), (0.8, 690), (1, 470)], [(0, 0), (0.2, 0.8), (0.7, 0.8), (1, 0)], SOFT, (5.5, 0.015))), *yips), 0.6, 1.8, 0.8)
+
+
+def wolf(r):
+    return room(tone(3.1, [(0, 230), (0.2, 410), (0.7, 395), (1, 270)], [(0, 0), (0.25, 0.9), (0.7, 0.8), (1, 0)], SOFT, (4.5, 0.008)), 0.8, 2.0, 1.2)
+
+
+def crow(r):
+    caw = lambda hz: low(tone(0.32, [(0, hz), (0.3, hz * 1.12), (1, hz * 0.85)], [(0, 0), (0.1, 1), (0.7, 0.8), (1, 0)], REED, (70, 0.09)), 2200)
+    return room(put((0, 1, caw(470)), (0.5, 0.9, caw(455)), (1.0, 0.75, caw(440))), 0.5, 1.7, 0.7)
+
+
+def snow_slides(r):
+    """A branch gets rid of its load."""
+    return room(put((0, 0.5, hiss(r, 0.9, [(0, 2600), (1, 900)], 0.8, [(0, 0), (0.6, 1), (1, 0)])), (0.75, 1, thud(r, 75, 0.6)), (0.72, 0.7, crunch_snow(r, 0.35, 14))), 0.25, 1.2, 0.4)
+
+
+def lake_ice(r):
+    """The ice on the lake stretches: high notes arrive first."""
+    ping = lambda hz, n: tone(n, [(0, hz * 3.2), (0.08, hz * 1.7), (0.3, hz * 1.1), (1, hz * 0.9)], [(0, 0), (0.02, 1), (0.3, 0.4), (1, 0)], SOFT)
+    return room(put((0, 1, ping(310, 0.9)), (0.55, 0.5, ping(390, 0.6)), (0.8, 0.4, ping(270, 1.1))), 0.7, 2.0, 1.2)
+
+
+# ---------------------------------------------------------------- the air of a place
+
+# Loops of more than a minute, for two ears. What calls in them now and then stands in the highlights.
+
 def swell(values, n):
     """A slow loudness that ends as it began."""
     return curve([(i / len(values), v) for i, v in enumerate(values)] + [(1, values[0])], n)
+
+
+def gusts(r, n, least=0.35):
+    """How a breeze comes and goes."""
+    return [least + (1 - least) * (0.5 + 0.5 * math.sin(2.4 * i + r.uniform(-0.9, 0.9))) * r.uniform(0.5, 1) for i in range(n)]
 
 
 def wind(r, seconds, hz, values, q=0.8, overlap=1.2):
@@ -626,223 +804,131 @@ def wind(r, seconds, hz, values, q=0.8, overlap=1.2):
     return list(map(mul, x, swell(values, len(x))))
 
 
-def crickets(r, seconds, hz, strength):
-    """Chirps of three pulses that fit the loop a whole number of times."""
-    sounds = []
-    for voice, chirps, shift in ((1.0, 11, 0.0), (1.06, 9, 0.3)):
-        gap = seconds / chirps
-        pulse = tone(0.032, hz * voice, [(0, 0), (0.3, 1), (1, 0)])
-        for i in range(chirps):
-            for k in range(3):
-                at = (i * gap + shift + k * 0.052) % seconds
-                if at < seconds - 0.04:
-                    sounds.append((at, strength * (0.7 if voice > 1 else 1), pulse))
-    return put(*sounds)
+def mix(*layers):
+    """(strength, samples) of one length."""
+    total = [0.0] * len(layers[0][1])
+    for strength, x in layers:
+        total = [a + strength * b for a, b in zip(total, x)]
+    return total
 
 
-def surf(r, seconds, waves, bright):
-    """Waves that come up the beach and run back."""
-    base = endless(low(noise(r, seconds + 1.2), 500), 1.2)
-    foam = endless(high(low(noise(r, seconds + 1.2), bright), 700), 1.2)
-    n = len(base)
-    ups = [0.5 - 0.5 * math.cos(TAU * waves * i / n - 0.9 * math.sin(TAU * waves * i / n)) for i in range(n)]
-    return [0.9 * a * (0.35 + u) + 0.5 * b * u * u for a, b, u in zip(base, foam, ups)]
+def strew(ears, events):
+    """Lays small sounds into both ears: (start, strength, side from 0 left to 1 right, samples). What reaches past the end goes on at the start."""
+    n = len(ears[0])
+    for at, strength, side, x in events:
+        for ear, share in ((ears[0], math.cos(side * math.pi / 2)), (ears[1], math.sin(side * math.pi / 2))):
+            k = strength * share
+            i = count(at) % n
+            first = min(len(x), n - i)
+            ear[i:i + first] = [a + k * b for a, b in zip(ear[i:i + first], x)]
+            if first < len(x):
+                rest = x[first:]
+                ear[:len(rest)] = [a + k * b for a, b in zip(ear, rest)]
+    return ears
 
 
-def place(base, *more):
-    """A loop with quieter things strewn over it."""
-    n = len(base) / RATE
-    return put((0, 1, base), *[(at, strength, x) for at, strength, x in more if at + len(x) / RATE < n])[:len(base)]
-
-
-AMBIENCE_SECONDS = 7.5
+def insects(r, seconds, singers):
+    """Each: (pitch, seconds between chirps, pulses in a chirp, strength, side). They rest now and then."""
+    events = []
+    for hz, gap, pulses, strength, side in singers:
+        chirp = put(*[(k * 0.05, 0.7 + 0.3 * k / pulses, tone(0.034, hz, [(0, 0), (0.3, 1), (1, 0)])) for k in range(pulses)])
+        at = r.uniform(0, 2)
+        while at < seconds - 0.5:
+            for _ in range(r.randint(6, 16)):
+                if at < seconds - 0.5:
+                    events.append((at, strength * r.uniform(0.75, 1), side, chirp))
+                at += gap * r.uniform(0.96, 1.04)
+            at += r.uniform(1.5, 6)
+    return events
 
 
 def farm_day(r):
-    air = wind(r, AMBIENCE_SECONDS, 420, (0.6, 0.9, 0.7, 1, 0.6, 0.8))
-    leaves = wind(r, AMBIENCE_SECONDS, 2400, (0.05, 0.2, 0.08, 0.25, 0.05, 0.1))
-    return place(list(map(add, air, leaves)), (0.9, 0.08, songbird(r)), (3.3, 0.05, songbird(r)), (5.4, 0.07, songbird(r)))
+    """A breeze in the leaves, grasshoppers far off."""
+    seconds, breeze = 74, gusts(r, 15)
+    ears = [mix((1, wind(r, seconds, 400, breeze)), (0.9, wind(r, seconds, 2300, [0.04 + 0.3 * v ** 3 for v in breeze], 0.6))) for _ in range(2)]
+    saw = fade(high(noise(r, 0.5), 4200), [(i / 20, 1 if i % 2 else 0.15) for i in range(20)] + [(1, 0)])
+    return strew(ears, [(r.uniform(0, seconds), 0.010 * r.uniform(0.4, 1), r.random(), saw) for _ in range(26)])
 
 
 def farm_night(r):
-    return place(wind(r, AMBIENCE_SECONDS, 300, (0.5, 0.7, 0.5, 0.6)), (0, 1, crickets(r, AMBIENCE_SECONDS, 4300, 0.07)))
+    seconds = 70
+    ears = [mix((0.5, wind(r, seconds, 300, gusts(r, 11, 0.5)))) for _ in range(2)]
+    return strew(ears, insects(r, seconds, ((4300, 0.78, 3, 0.040, 0.2), (4520, 0.94, 3, 0.034, 0.85), (4080, 0.70, 4, 0.022, 0.55), (4700, 1.25, 2, 0.018, 0.4))))
+
+
+def waves(r, seconds, gap, bright, base, foamy=0.42):
+    """They come up the beach one after the other, never quite as long, and run back. The left ear hears them first."""
+    steps = count(seconds) // 64
+    heights, at = [0.0] * steps, 0.0
+    starts = []
+    while at < seconds - 0.6 * gap:
+        starts.append((at, r.uniform(0.55, 1)))
+        at += gap * r.uniform(0.8, 1.25)
+    for start, height in starts:
+        first = int(start * RATE / 64)
+        for i in range(int(1.5 * gap * RATE / 64)):
+            p = i * 64 / RATE / gap
+            heights[(first + i) % steps] += height * (math.sin(math.pi / 2 * p / 0.45) ** 2 if p < 0.45 else max(0, (1.5 - p) / 1.05) ** 1.7)
+    ears = []
+    for late in (0, int(0.35 * RATE / 64)):
+        up = [heights[(i - late) % steps] for i in range(steps)]
+        deep = endless(low(noise(r, seconds + 1.2), base), 1.2)
+        foam = endless(high(low(noise(r, seconds + 1.2), bright), 800), 1.2)
+        loud = curve([(i / steps, v) for i, v in enumerate(up)] + [(1, up[0])], len(deep))
+        ears.append([1.1 * a * (0.3 + 0.7 * u) + foamy * b * u * u for a, b, u in zip(deep, foam, loud)])
+    return ears
 
 
 def pirate_day(r):
-    return surf(r, AMBIENCE_SECONDS, 2, 4500)
+    return waves(r, 76, 7.5, 4200, 420)
+
+
+def pirate_night(r):
+    """The bay lies still and laps at the hull."""
+    seconds = 72
+    ears = [[0.5 * v for v in ear] for ear in waves(r, seconds, 11, 1800, 260, 0.1)]
+    events = []
+    at = 0.5
+    while at < seconds:
+        side = r.uniform(0.2, 0.8)
+        lap = put((0, 0.5, hiss(r, 0.7, [(0, 260), (0.4, 520), (1, 240)], 1.4, [(0, 0), (0.35, 1), (1, 0)])),
+                  *[(0.15 + r.random() * 0.5, 0.12 + 0.2 * r.random(), drop(r, r.uniform(230, 480))) for _ in range(4)])
+        events.append((at, 0.28 * r.uniform(0.5, 1), side, lap))
+        at += r.uniform(1.1, 3.2)
+    return strew(ears, events + insects(r, seconds, ((2750, 1.6, 2, 0.016, 0.9),)))
 
 
 def west_day(r):
-    air = wind(r, AMBIENCE_SECONDS, 560, (0.4, 0.9, 0.6, 1, 0.5), 1.6)
-    sand = wind(r, AMBIENCE_SECONDS, 3500, (0.03, 0.15, 0.05, 0.2, 0.06))
-    return list(map(add, air, sand))
+    """Dry wind, sand, and cicadas in the heat."""
+    seconds, breeze = 72, gusts(r, 13, 0.25)
+    heat = [0.25 + 0.75 * v for v in gusts(r, 9, 0)]
+    ears = []
+    for _ in range(2):
+        buzz = endless(band(noise(r, seconds + 1.2), 4900, 9), 1.2)
+        beat = [1 + 0.6 * math.sin(TAU * round(41 * seconds) * i / len(buzz)) for i in range(len(buzz))]
+        buzz = list(map(mul, map(mul, buzz, beat), swell(heat, len(buzz))))
+        ears.append(mix((1, wind(r, seconds, 520, breeze, 1.2)), (0.6, wind(r, seconds, 3400, [0.03 + 0.2 * v ** 3 for v in breeze])), (0.05, buzz)))
+    return ears
+
+
+def west_night(r):
+    seconds = 68
+    ears = [mix((0.55, wind(r, seconds, 230, gusts(r, 9, 0.4), 1.1)), (0.15, wind(r, seconds, 900, gusts(r, 9, 0.1), 5))) for _ in range(2)]
+    return strew(ears, insects(r, seconds, ((3150, 1.15, 5, 0.034, 0.75), (3300, 1.5, 4, 0.028, 0.15), (3020, 1.9, 6, 0.018, 0.5))))
 
 
 def winter_day(r):
-    air = wind(r, AMBIENCE_SECONDS, 700, (0.5, 0.8, 0.6, 0.9), 0.7)
-    flute = wind(r, AMBIENCE_SECONDS, 1250, (0.1, 0.5, 0.2, 0.6, 0.1), 14)
-    return [a + 2 * b for a, b in zip(air, flute)]
+    """Snow swallows nearly everything."""
+    seconds, breeze = 72, gusts(r, 11, 0.4)
+    return [mix((1, wind(r, seconds, 330, breeze, 0.7)), (0.35, wind(r, seconds, 1500, [0.05 + 0.3 * v * v for v in breeze], 0.7)),
+                (0.5, wind(r, seconds, 820, [0.02 + 0.35 * v ** 4 for v in breeze], 9))) for _ in range(2)]
 
 
-# ---------------------------------------------------------------- music
-
-STEPS = {"C": 0, "D": 2, "E": 4, "F": 5, "G": 7, "A": 9, "B": 11}
-
-
-def midi(name):
-    """"C5" or "G#4" as a number of semitones."""
-    step = STEPS[name[0]] + (1 if "#" in name else -1 if "b" in name else 0)
-    return step + 12 * (int(name[-1]) + 1)
-
-
-def hertz(number):
-    return 440 * 2 ** ((number - 69) / 12)
-
-
-def hz_of(name):
-    return hertz(midi(name))
-
-
-@lru_cache(maxsize=None)
-def played(instrument, number, seconds):
-    """One note of an instrument."""
-    hz = hertz(number)
-    if instrument == "guitar":
-        k = (440 / hz) ** 0.5
-        parts = [(h, (0.9 / h ** 1.1) * abs(math.sin(math.pi * h * 0.21)), 1.9 * k / h ** 0.6) for h in range(1, 10)]
-        return ring(hz, 1.6, parts)
-    if instrument == "musicbox":
-        return ring(hz, 1.6, ((1, 1, 1.7), (2.0, 0.18, 0.9), (4.02, 0.25, 0.4), (6.7, 0.08, 0.12)))
-    if instrument == "bass":
-        return ring(hz, 1.3, ((1, 1, 1.3), (2, 0.5, 0.8), (3, 0.2, 0.4), (4, 0.08, 0.25)))
-    if instrument == "marimba":
-        return ring(hz, 0.8, ((1, 1, 0.7), (3.93, 0.25, 0.2), (9.5, 0.06, 0.05)))
-    if instrument == "pad":
-        soft = [(0, 0), (0.25, 1), (0.75, 0.9), (1, 0)]
-        return put(*[(0, 0.5, tone(seconds, hz * d, soft, SOFT)) for d in (0.9965, 1.0035)])
-    attack = min(0.3, 0.045 / seconds)
-    held = [(0, 0), (attack, 1), (max(attack, 1 - 0.09 / seconds), 0.75), (1, 0)]
-    if instrument == "whistle":
-        return tone(seconds, [(0, hz * 0.97), (attack, hz), (1, hz)], held, SINE, (5.5, 0.007))
-    if instrument == "flute":
-        air = fade(band(noise(random.Random(number), seconds), hz * 2, 5), held)
-        return put((0, 1, tone(seconds, hz, held, SOFT, (5, 0.005))), (0, 0.12, air))
-    if instrument == "concertina":
-        return low(put((0, 0.5, tone(seconds, hz * 0.998, held, REED)), (0, 0.5, tone(seconds, hz * 1.003, held, REED))), 2600)
-    raise ValueError(instrument)
-
-
-# Instruments that carry the melody, made equally loud
-LEAD = {"whistle": 0.42, "flute": 0.44, "musicbox": 0.58, "concertina": 1.05}
-
-CHORDS = {"": (0, 4, 7), "m": (0, 3, 7), "7": (0, 4, 10)}
-
-
-def chord(name, key):
-    """"Am" as a bass note and four notes close together, all in the range where they sound full."""
-    root = name[:2] if name[1:2] in ("#", "b") else name[0]
-    base = midi(root + "3") + key
-    notes = sorted((base + k - 52) % 12 + 52 for k in CHORDS[name[len(root):]])
-    return (base - 38) % 12 + 38, notes + [notes[0] + 12]
-
-
-class Tune:
-    """beats: in a bar; picks: which chord note the accompaniment plucks on each half beat (None: rest)."""
-    def __init__(self, beats, picks, chords, melody):
-        self.beats = beats
-        self.picks = picks
-        self.chords = chords.split()
-        self.melody = melody
-
-
-JINGLE = Tune(3, (0, 2, 3, 2, 1, 2), "F G C", "A5:1 C6:1 A5:1 B5:1 G5:.5 B5:.5 D6:1 C6:3")
-MENU = Tune(4, (0, 2, 3, 2, 1, 2, 3, 2),
-            "C Am F G C Am F C F C Dm G",
-            """E5:1 G5:.5 E5:.5 C5:2  E5:1 A5:.5 G5:.5 E5:2  F5:1 A5:.5 F5:.5 D5:1 C5:1  D5:1.5 E5:.5 D5:2
-               E5:1 G5:.5 E5:.5 C5:2  E5:1 A5:.5 B5:.5 C6:2  A5:1 G5:.5 F5:.5 E5:1 D5:1  C5:2 -:2
-               A5:1 C6:1 A5:1 F5:1  G5:1.5 E5:.5 G5:2  F5:1 A5:1 G5:.5 F5:.5 E5:1  D5:1 G5:1 B4:1 D5:1""")
-FARM = Tune(3, (0, 2, 3, 2, 1, 2),
-            "C C F C Am Am Dm G C C F C F G C C",
-            """G5:2 E5:1 G5:2 E5:1 A5:1 G5:1 F5:1 E5:3 C5:1 E5:1 A5:1 G5:2 E5:1 F5:1 E5:1 D5:1 D5:3
-               G5:2 E5:1 G5:2 E5:1 A5:1 B5:1 C6:1 G5:3 A5:1 G5:1 F5:1 D5:1 E5:1 B4:1 C5:3 -:3""")
-PIRATE = Tune(3, (0, None, 2, 1, 3, 2),
-              "Am Am G Am C G Am E Am Am G Am F G Am Am",
-              """A4:1 C5:.5 E5:1 C5:.5 D5:.5 C5:.5 A4:.5 A4:1.5 B4:1 D5:.5 G5:1 D5:.5 C5:.5 B4:.5 A4:.5 A4:1.5
-                 E5:1 G5:.5 G5:1 E5:.5 D5:1 B4:.5 D5:1 B4:.5 C5:.5 D5:.5 C5:.5 A4:1.5 G#4:1.5 B4:1.5
-                 A4:1 C5:.5 E5:1 C5:.5 D5:.5 C5:.5 A4:.5 A4:1.5 B4:1 D5:.5 G5:1 D5:.5 C5:.5 B4:.5 A4:.5 A4:1.5
-                 F5:1 E5:.5 C5:1 A4:.5 D5:1 B4:.5 G4:1 B4:.5 A4:3 -:3""")
-WEST = Tune(4, (0, None, 2, 3, 1, None, 2, 3),
-            "Am C G Am Am C G Am F C G Am",
-            """A4:1.5 C5:.5 D5:1 E5:1 G5:1 E5:1 D5:.5 C5:.5 D5:1 B4:1 D5:1 G4:1 B4:1 A4:3 -:1
-               A4:1.5 C5:.5 D5:1 E5:1 G5:1 A5:1 G5:.5 E5:.5 D5:1 B4:1 G4:1 A4:.5 B4:.5 D5:1 A4:3 -:1
-               F5:2 C5:1 F5:1 E5:2 C5:1 G4:1 B4:1 D5:1 B4:.5 A4:.5 G4:1 A4:4""")
-WINTER = Tune(3, (0, 2, 3, 2, 1, 2),
-              "C Em F G C Em F G Am Em F C Dm G C C",
-              """C6:1 G5:1 E5:1 B5:1 G5:1 E5:1 A5:1 F5:1 C5:1 D5:1 G5:1 B5:1 C6:1 E6:1 C6:1 B5:2 G5:1 A5:1 C6:1 A5:1 G5:3
-                 E5:1 A5:1 C6:1 B5:2 G5:1 A5:1 G5:1 F5:1 E5:3 F5:1 A5:1 D6:1 B5:1 G5:1 D5:1 C5:3 -:3""")
-
-
-def music(tune, r, bpm, key, lead, pluck, bars=None, lead_octave=0, drum=None, pad=0.10, picks=0.34, sparse=False, endless_=False):
-    """Plays a tune; bars names the part of it, key shifts it in semitones."""
-    first, last = bars or (0, len(tune.chords))
-    beat = 60 / bpm
-    start = last_beat = first * tune.beats
-    length = (last - first) * tune.beats * beat
-    sounds = []
-    played_so_far = 0.0
-    for step in tune.melody.split():
-        name, beats = step.split(":")
-        beats = float(beats)
-        at = played_so_far - start
-        played_so_far += beats
-        if name == "-" or at < 0 or at >= (last - first) * tune.beats:
-            continue
-        seconds = round(beats * beat * 0.96, 3)
-        human = r.uniform(0, 0.012)
-        sounds.append((at * beat + human, LEAD[lead] * r.uniform(0.9, 1.08), played(lead, midi(name) + key + 12 * lead_octave, seconds)))
-    for bar, name in enumerate(tune.chords[first:last]):
-        at = bar * tune.beats * beat
-        root, notes = chord(name, key)
-        ending = bar == last - first - 1 and not endless_
-        sounds.append((at, 0.5, played("bass", root, 0)))
-        if tune.beats == 4 and not sparse and not ending:
-            sounds.append((at + 2 * beat, 0.36, played("bass", root + 7 if root < 45 else root - 5, 0)))
-        for n in notes[:3]:
-            sounds.append((at, pad, played("pad", n, round(tune.beats * beat * 1.15, 3))))
-        if ending:
-            for i, n in enumerate(notes):
-                sounds.append((at + i * 0.07, picks, played(pluck, n, 0)))
-            continue
-        for i, pick in enumerate(tune.picks):
-            if pick is None or (sparse and i % 2):
-                continue
-            sounds.append((at + i * beat / 2 + r.uniform(0, 0.01), picks * r.uniform(0.8, 1) * (1 if i == 0 else 0.8), played(pluck, notes[pick], 0)))
-        if drum:
-            sounds.extend((at + i * beat, strength, x) for i, strength, x in drum(r, tune.beats))
-    x = put(*sounds)
-    if endless_:
-        n = count(length)
-        x = x[:n] + x[n:] + [0.0] * max(0, 2 * n - len(x))
-        wrapped = list(map(add, x[:n], x[n:2 * n]))
-        return [v for v in low(room(wrapped + wrapped, 0.22, 1.2, 0), 7500)[n:2 * n]]
-    return low(room(x, 0.22 if not sparse else 0.32, 1.3, 1.2), 7500)
-
-
-def shaker(r, beats):
-    return [(i / 2, 0.05 if i % 2 else 0.03, high(hiss(r, 0.05, 6000, 0.8, [(0, 0), (0.3, 1), (1, 0)]), 3000)) for i in range(2 * beats)]
-
-
-def hooves(r, beats):
-    block = lambda hz: ring(hz, 0.09, WOOD)
-    return [(i + shift, 0.09, block(hz)) for i in range(beats) for shift, hz in ((0, 820), (0.66, 1010))]
-
-
-def stamp(r, beats):
-    return [(0, 0.35, thud(r, 70, 0.2, 0.2)), (1.5, 0.08, knock(r, 700, WOOD))]
-
-
-def bells(r, beats):
-    return [(i, 0.035, put(*[(0, 0.5, ring(hz, 0.2, ((1, 1, 0.18),))) for hz in (4200, 4710, 5300)])) for i in range(beats)]
+def winter_night(r):
+    """The wind hums in the chimney."""
+    seconds, breeze = 76, gusts(r, 9, 0.3)
+    return [mix((1, wind(r, seconds, 190, breeze, 0.8)), (1.2, wind(r, seconds, 430, [0.1 + 0.5 * v * v for v in breeze], 13)),
+                (0.5, wind(r, seconds, 640, [0.05 + 0.3 * v ** 3 for v in breeze], 15))) for _ in range(2)]
 
 
 # ---------------------------------------------------------------- the groups
@@ -850,9 +936,10 @@ def bells(r, beats):
 GROUPS = {}
 
 
-def group(name, bus="Sound", volume=1.0, loop=False, loud=0.2, **variations):
-    """loud: how loud the loudest moment is made, so that groups stand well beside each other."""
-    GROUPS[name] = dict(bus=bus, volume=volume, loop=loop, loud=loud, variations=variations)
+def group(name, bus="Sound", volume=1.0, loop=False, loud=-17.0, takes=False, **variations):
+    """loud: of its loudest moment, in LUFS, so that groups stand well beside each other.
+    takes: the variations share their recipe."""
+    GROUPS[name] = dict(bus=bus, volume=volume, loop=loop, loud=loud, takes=takes, variations=variations)
 
 
 def same(sound, pitch=1):
@@ -863,7 +950,7 @@ def same(sound, pitch=1):
 def several(name, n, recipe, prefix=None, **options):
     """n variations of the same recipe."""
     prefix = prefix or "sfx_" + name.lower()
-    group(name, **options, **{f"{prefix}_{i + 1}": recipe for i in range(n)})
+    group(name, takes=True, **options, **{f"{prefix}_{i + 1}": recipe for i in range(n)})
 
 
 def voices():
@@ -873,74 +960,72 @@ def voices():
             for name in WORDS:
                 if name in ("death", "injection_scream") or (name == "yawning" and who != "baby"):
                     continue
-                n = 2 if name == "happy_short" else 1
+                n = 4 if name.startswith("happy") or name == "selected" else 3
                 quiet = 0.6 if name in ("love", "yawning") else 0.8
                 several(f"{prefix}{name}_{voice.name}", n, partial(word, name, voice), f"sfx_{who}_{name}_{voice.name}".lower(), volume=quiet)
-        snoring = {"baby": same("MaleVocals_sleeping/sfx_male_sleeping_1", 1.6), "female": same("MaleVocals_sleeping/sfx_male_sleeping_1", 1.2),
-                   "male": partial(snore, list_[0])}[who]
-        several(prefix + "sleeping", 1, snoring, f"sfx_{who}_sleeping", volume=0.35)
-        several(prefix + "death", 1, partial(word, "death", list_[0]), f"sfx_{who}_death", volume=0.8)
+        several(prefix + "sleeping", 6, partial(snore, list_), f"sfx_{who}_sleeping", volume=0.3 if who == "baby" else 0.35)
+        several(prefix + "death", 2, partial(word, "death", list_[0]), f"sfx_{who}_death", volume=0.8)
         if who != "baby":
-            several(prefix + "injection_scream", 1, partial(word, "injection_scream", list_[0]), f"sfx_{who}_injection_scream", volume=0.8)
-    group("AdultVocals_yawn", volume=0.6, sfx_yawn_1=partial(word, "yawning", VOICES["FemaleVocals_"][0]),
-          sfx_yawn_2=partial(word, "yawning", VOICES["MaleVocals_"][1]))
+            several(prefix + "injection_scream", 3, partial(word, "injection_scream", list_[0]), f"sfx_{who}_injection_scream", volume=0.8)
+    yawns = [VOICES["FemaleVocals_"][0], VOICES["MaleVocals_"][1], VOICES["FemaleVocals_"][2], VOICES["MaleVocals_"][0]]
+    several("AdultVocals_yawn", 4, lambda r: word("yawning", yawns[Take.number - 1], r), "sfx_yawn", volume=0.6)
 
 
 def sheep_noises():
     several("HitGround", 3, lambda r: thud(r, r.uniform(80, 100)), volume=0.8)
     several("SnowLanding", 2, lambda r: put((0, 0.6, thud(r, 75, 0.2)), (0, 1, crunch_snow(r, 0.4, 14))), volume=0.7)
-    several("SheepRolling", 1, lambda r: tumble(r, 1.8, 85), volume=0.6)
-    several("RollingSnow", 1, lambda r: put((0, 0.5, tumble(r, 1.8, 70)), (0, 0.8, crunch_snow(r, 1.7, 45))), volume=0.6)
-    several("SheepRollingImpact", 2, lambda r: put((0, 1, thud(r, 70, 0.7)), (0.02, 0.5, boing(r, 150, 0.35))), volume=0.8)
-    several("HitOtherSheep", 2, lambda r: put((0, 0.8, thud(r, 85, 0.5)), (0.02, 0.6, boing(r, 210 * r.uniform(0.9, 1.1), 0.4))), volume=0.8)
+    several("SheepRolling", 3, lambda r: tumble(r, 1.8, 85), volume=0.6)
+    several("RollingSnow", 3, lambda r: put((0, 0.5, tumble(r, 1.8, 70)), (0, 0.8, crunch_snow(r, 1.7, 45))), volume=0.6)
+    several("SheepRollingImpact", 3, lambda r: put((0, 1, thud(r, 70, 0.7)), (0.02, 0.5, boing(r, 150, 0.35))), volume=0.8)
+    several("HitOtherSheep", 3, lambda r: put((0, 0.8, thud(r, 85, 0.5)), (0.02, 0.6, boing(r, 210 * r.uniform(0.9, 1.1), 0.4))), volume=0.8)
     several("SheepEating_Grass", 3, lambda r: munch(r, 5, 1, 1), "sfx_eat", volume=0.5)
     several("SheepEating_Flower", 2, lambda r: munch(r, 4, 0.9, 0.7), "sfx_eat_flower", volume=0.5)
-    group("BabyEating_Grass", volume=0.45, **{f"sfx_baby_eat_{i}": same(f"SheepEating_Grass/sfx_eat_{i}", 1.25) for i in (1, 2, 3)})
-    several("SheepDrinking", 2, lambda r: slurp(r, 4, 1), "sfx_drink", volume=0.5)
-    group("BabyDrinking", volume=0.45, **{f"sfx_baby_drink_{i}": same(f"SheepDrinking/sfx_drink_{i}", 1.25) for i in (1, 2)})
-    several("SheepStartSleeping", 1, lambda r: put((0, 0.7, hiss(r, 0.7, [(0, 1300), (1, 400)], 1)), (0.25, 0.6, thud(r, 65, 0.3))), volume=0.5)
-    several("SheepStopSleeping", 1, lambda r: put((0, 0.6, hiss(r, 0.35, [(0, 500), (1, 1600)], 1)), (0.2, 0.5, tone(0.2, [(0, 220), (1, 420)], shape=SOFT))), volume=0.5)
+    several("BabyEating_Grass", 3, lambda r: munch(r, 7, 0.5, 1.2), "sfx_baby_eat", volume=0.45)
+    several("SheepDrinking", 3, lambda r: slurp(r, 4, 1), "sfx_drink", volume=0.5)
+    several("BabyDrinking", 3, lambda r: slurp(r, 5, 0.66), "sfx_baby_drink", volume=0.45)
+    several("SheepStartSleeping", 3, lambda r: put((0, 0.7, hiss(r, 0.7, [(0, 1300), (1, 400)], 1)), (0.25, 0.6, thud(r, 65, 0.3))), volume=0.5)
+    several("SheepStopSleeping", 3, lambda r: put((0, 0.6, hiss(r, 0.35, [(0, 500), (1, 1600)], 1)), (0.2, 0.5, tone(0.2, [(0, 220), (1, 420)], shape=SOFT))), volume=0.5)
     group("SheepGrowing", volume=0.7,
           sfx_baby_grow_up=lambda r: put((0, 0.7, grow(r, 260, 620, 0.9)), (0.7, 0.6, sparkle(r, "C5 E5 G5 C6", 0.07, 0.9))),
           **{f"sfx_growing_wool_phase_{i}": partial(lambda k, r: grow(r, 170 + 40 * k, 330 + 70 * k), i) for i in range(1, 6)})
-    several("SheepGrowing_Between", 2, lambda r: put((0, 0.6, grow(r, 220, 300, 0.3))), volume=0.45)
+    several("SheepGrowing_Between", 3, lambda r: put((0, 0.6, grow(r, 220, 300, 0.3))), volume=0.45)
     group("SheepPullTailDefault", volume=0.5,
           **{f"sfx_rolling_tail_draw_rubber_var{i}": partial(lambda k, r: rubber(r, 190 + 26 * k), i) for i in range(1, 5)})
-    several("SheepPullTailShorten", 1, lambda r: rubber(r, 330, 0.6), volume=0.5)
-    several("SheepPullTailExtend", 1, lambda r: rubber(r, 260, 1.8), volume=0.5)
-    several("SheepTailSnapBack", 2, lambda r: put((0, 0.7, hiss(r, 0.04, 2600, 1, [(0, 1), (1, 0)])), (0.01, 1, boing(r, 300, 0.45, 0.5))), volume=0.7)
-    several("SheepShocked", 1, lambda r: put((0, 0.8, crackle(r, 0.8, 90, 3600)), (0, 0.5, tone(0.75, [(0, 95), (0.5, 140), (1, 90)], [(0, 1), (0.8, 0.8), (1, 0)], REED, (31, 0.25)))), volume=0.7)
+    several("SheepPullTailShorten", 3, lambda r: rubber(r, 330, 0.6), volume=0.5)
+    several("SheepPullTailExtend", 3, lambda r: rubber(r, 260, 1.8), volume=0.5)
+    several("SheepTailSnapBack", 3, lambda r: put((0, 0.7, hiss(r, 0.04, 2600, 1, [(0, 1), (1, 0)])), (0.01, 1, boing(r, 300, 0.45, 0.5))), volume=0.7)
+    several("SheepShocked", 3, lambda r: put((0, 0.8, crackle(r, 0.8, 90, 3600)), (0, 0.5, tone(0.75, [(0, 95), (0.5, 140), (1, 90)], [(0, 1), (0.8, 0.8), (1, 0)], REED, (31, 0.25)))), volume=0.7)
     group("SheepWhistling", volume=0.4,
           sfx_whistle_1=lambda r: whistle_tune(r, "G5:.25 C6:.25 E6:.4 -:.05 D6:.2 C6:.2 D6:.25 G5:.5"),
           sfx_whistle_2=lambda r: whistle_tune(r, "E6:.2 D6:.2 C6:.35 -:.05 A5:.2 C6:.2 G5:.6"))
-    several("SheepHappyStarJump", 1, lambda r: put((0, 0.6, boing(r, 260, 0.45)), (0.3, 0.8, sparkle(r, "G5 C6 E6 G6", 0.07, 0.9))), volume=0.7)
+    several("SheepHappyStarJump", 3, lambda r: put((0, 0.6, boing(r, 260, 0.45)), (0.3, 0.8, sparkle(r, "G5 C6 E6 G6", 0.07, 0.9))), volume=0.7)
     group("SheepSniff", volume=0.45, sfx_sniff_long=lambda r: sniff(r, (0.2, 0.18, 0.16, 0.3, 0.2, 0.35)), sfx_sniff_short=lambda r: sniff(r, (0.18, 0.16, 0.28)))
-    several("SheepSneeze", 1, sneeze, volume=0.7)
-    several("SheepSnort", 2, snort, volume=0.6)
-    several("FountainDrinkAdult", 1, lambda r: put((0, 1, slurp(r, 6, 1)), (0.9, 0.25, sparkle(r, "E5 G5 B5 E6", 0.2, 1))), volume=0.6)
-    several("FountainDrinkBaby", 1, same("FountainDrinkAdult/sfx_fountaindrinkadult_1", 1.25), volume=0.6)
-    several("FountainGrow", 1, lambda r: put((0, 0.8, grow(r, 200, 640, 1.0)), (0.5, 0.5, sparkle(r, "C5 G5 C6 E6 G6", 0.08, 0.9))), volume=0.7)
-    several("FountainShrink", 1, lambda r: put((0, 0.8, grow(r, 640, 240, 1.0)), (0.5, 0.5, sparkle(r, "G6 E6 C6 G5 C5", 0.08, 0.9))), volume=0.7)
+    several("SheepSneeze", 3, sneeze, volume=0.7)
+    several("SheepSnort", 3, snort, volume=0.6)
+    several("FountainDrinkAdult", 2, lambda r: put((0, 1, slurp(r, 6, 1)), (0.9, 0.25, sparkle(r, "E5 G5 B5 E6", 0.2, 1))), volume=0.6)
+    several("FountainDrinkBaby", 2, lambda r: put((0, 1, slurp(r, 7, 0.66)), (0.7, 0.25, sparkle(r, "G5 B5 E6 G6", 0.18, 1))), volume=0.6)
+    several("FountainGrow", 2, lambda r: put((0, 0.8, grow(r, 200, 640, 1.0)), (0.5, 0.5, sparkle(r, "C5 G5 C6 E6 G6", 0.08, 0.9))), volume=0.7)
+    several("FountainShrink", 2, lambda r: put((0, 0.8, grow(r, 640, 240, 1.0)), (0.5, 0.5, sparkle(r, "G6 E6 C6 G5 C5", 0.08, 0.9))), volume=0.7)
 
 
 def care():
-    several("ShopItemApple", 1, lambda r: munch(r, 4, 0.95, 1.5), volume=0.6)
-    several("ShopItemWaterBucket", 1, lambda r: put((0, 0.4, knock(r, 420, METAL)), (0.3, 1, slurp(r, 5, 1.05))), volume=0.6)
-    several("ShopItemWaterBucketBaby", 1, same("ShopItemWaterBucket/sfx_shopitemwaterbucket_1", 1.25), volume=0.6)
-    several("ShopItemCoffee", 1, lambda r: put((0, 0.5, pour(r, 1.1, 700)), (1.4, 0.4, knock(r, 1900, GLASS)), (1.8, 0.9, slurp(r, 3, 0.9)),
+    several("ShopItemApple", 2, lambda r: munch(r, 4, 0.95, 1.5), volume=0.6)
+    several("ShopItemWaterBucket", 2, lambda r: put((0, 0.4, knock(r, 420, METAL)), (0.3, 1, slurp(r, 5, 1.05))), volume=0.6)
+    several("ShopItemWaterBucketBaby", 2, lambda r: put((0, 0.4, knock(r, 520, METAL)), (0.25, 1, slurp(r, 6, 0.68))), volume=0.6)
+    several("ShopItemCoffee", 2, lambda r: put((0, 0.5, pour(r, 1.1, 700)), (1.4, 0.4, knock(r, 1900, GLASS)), (1.8, 0.9, slurp(r, 3, 0.9)),
                                                (3.2, 0.4, hiss(r, 0.7, [(0, 1500), (1, 500)], 1))), volume=0.6)
-    several("ShopItemHotWaterBottle", 1, lambda r: put((0, 0.6, rubber(r, 150, 1.2)), (0.4, 0.6, pour(r, 0.8, 450)), (1.2, 0.5, glow(r, 0.9, "C4 E4 G4"))), volume=0.6)
-    several("ShopItemInjection", 1, lambda r: put((0, 0.4, hiss(r, 0.3, [(0, 2500), (1, 4500)], 4)), (0.45, 1, pop(r, 900, 0.06)), (0.55, 0.5, hiss(r, 0.25, 3800, 3))), volume=0.6)
-    several("ShopItemInjectionBaby", 1, lambda r: put((0, 0.4, hiss(r, 0.2, [(0, 3000), (1, 5200)], 4)), (0.05, 1, pop(r, 1200, 0.05)), (0.15, 0.5, hiss(r, 0.2, 4600, 3))), volume=0.6)
-    several("ShopItemMilkBottle", 1, lambda r: put((0, 0.4, pop(r, 600)), (0.25, 1, slurp(r, 6, 0.85))), volume=0.6)
-    several("ShopItemMilkBottleBaby", 1, same("ShopItemMilkBottle/sfx_shopitemmilkbottle_1", 1.25), volume=0.6)
-    several("ShopItemPerfume", 1, lambda r: put((0, 1, hiss(r, 0.22, 5200, 0.9, [(0, 0), (0.1, 1), (1, 0)])), (0.38, 1, hiss(r, 0.25, 5000, 0.9, [(0, 0), (0.1, 1), (1, 0)])),
+    several("ShopItemHotWaterBottle", 2, lambda r: put((0, 0.6, rubber(r, 150, 1.2)), (0.4, 0.6, pour(r, 0.8, 450)), (1.2, 0.5, glow(r, 0.9, "C4 E4 G4"))), volume=0.6)
+    several("ShopItemInjection", 2, lambda r: put((0, 0.4, hiss(r, 0.3, [(0, 2500), (1, 4500)], 4)), (0.45, 1, pop(r, 900, 0.06)), (0.55, 0.5, hiss(r, 0.25, 3800, 3))), volume=0.6)
+    several("ShopItemInjectionBaby", 2, lambda r: put((0, 0.4, hiss(r, 0.2, [(0, 3000), (1, 5200)], 4)), (0.05, 1, pop(r, 1200, 0.05)), (0.15, 0.5, hiss(r, 0.2, 4600, 3))), volume=0.6)
+    several("ShopItemMilkBottle", 2, lambda r: put((0, 0.4, pop(r, 600)), (0.25, 1, slurp(r, 6, 0.85))), volume=0.6)
+    several("ShopItemMilkBottleBaby", 2, lambda r: put((0, 0.4, pop(r, 750)), (0.2, 1, slurp(r, 8, 0.6))), volume=0.6)
+    several("ShopItemPerfume", 2, lambda r: put((0, 1, hiss(r, 0.22, 5200, 0.9, [(0, 0), (0.1, 1), (1, 0)])), (0.38, 1, hiss(r, 0.25, 5000, 0.9, [(0, 0), (0.1, 1), (1, 0)])),
                                                 (0.55, 0.35, sparkle(r, "E6 G6 B6", 0.09, 0.8))), volume=0.5)
-    several("ShopItemScissors", 1, scissors, volume=0.6)
-    several("ShopItemPaintbrush", 1, lambda r: put(*[(i * 0.3, 0.9, hiss(r, 0.27, [(0, 900), (0.5, 2300), (1, 900)], 1.6, [(0, 0), (0.5, 1), (1, 0)])) for i in range(5)],
+    several("ShopItemScissors", 2, scissors, volume=0.6)
+    several("ShopItemPaintbrush", 2, lambda r: put(*[(i * 0.3, 0.9, hiss(r, 0.27, [(0, 900), (0.5, 2300), (1, 900)], 1.6, [(0, 0), (0.5, 1), (1, 0)])) for i in range(5)],
                                                    (0.1, 0.3, drop(r, 700)), (0.9, 0.3, drop(r, 560))), volume=0.55)
-    several("ShopItemGobletOfHealth", 1, lambda r: put((0, 0.8, glow(r, 2.0, "F4 A4 C5 F5")), (0.1, 0.5, sparkle(r, "F5 A5 C6 F6 A6", 0.11, 1.1))), volume=0.8)
-    several("ShopItemWateringCan", 1, lambda r: put((0, 0.4, knock(r, 500, METAL)), (0.15, 1, pour(r, 2.4, 900))), volume=0.6)
+    several("ShopItemGobletOfHealth", 2, lambda r: put((0, 0.8, glow(r, 2.0, "F4 A4 C5 F5")), (0.1, 0.5, sparkle(r, "F5 A5 C6 F6 A6", 0.11, 1.1))), volume=0.8)
+    several("ShopItemWateringCan", 2, lambda r: put((0, 0.4, knock(r, 500, METAL)), (0.15, 1, pour(r, 2.4, 900))), volume=0.6)
     group("Hats", volume=0.6,
           sfx_hat_soft=lambda r: put((0, 0.8, hiss(r, 0.16, [(0, 700), (1, 1500)], 1)), (0.12, 0.7, thud(r, 130, 0.4, 0.12))),
           sfx_hat_straw=lambda r: crunch_snow(r, 0.28, 12),
@@ -950,70 +1035,74 @@ def care():
 
 
 def world():
-    several("Rain", 1, rain, volume=0.5, loop=True, loud=0.12)
-    several("LightningCharge", 1, lambda r: put((0, 0.9, tone(1.55, [(0, 60), (1, 210)], [(0, 0), (0.9, 1), (1, 0)], REED, (24, 0.12))), (0, 0.5, fade(crackle(r, 1.55, 110, 3800), [(0, 0), (0.95, 1), (1, 0)]))), volume=0.5)
-    several("Lightning", 2, lambda r: thunder(r, 2.0), volume=0.9, loud=0.24)
-    several("LightningHit", 2, lambda r: put((0, 1, crackle(r, 0.45, 80, 3000)), (0, 0.9, thud(r, 95, 0.8))), volume=0.7)
-    several("MergeClouds", 2, lambda r: put((0, 0.8, whoosh(r, 0.55, 350, 900, 400)), (0.2, 0.8, tone(0.35, [(0, 260), (1, 150)], [(0, 0), (0.2, 1), (1, 0)], SOFT))), volume=0.6)
-    several("SplitClouds", 2, lambda r: put((0, 0.7, whoosh(r, 0.35, 500, 1500, 800)), (0.12, 0.8, pop(r, 320, 0.13)), (0.2, 0.6, pop(r, 440, 0.11))), volume=0.6)
+    several("Rain", 1, rain, volume=0.5, loop=True, loud=-20.0)
+    several("LightningCharge", 2, lambda r: put((0, 0.9, tone(1.55, [(0, 60), (1, 210)], [(0, 0), (0.9, 1), (1, 0)], REED, (24, 0.12))), (0, 0.5, fade(crackle(r, 1.55, 110, 3800), [(0, 0), (0.95, 1), (1, 0)]))), volume=0.5)
+    several("Lightning", 3, lambda r: thunder(r, 2.0), volume=0.9, loud=-13.5)
+    several("LightningHit", 3, lambda r: put((0, 1, crackle(r, 0.45, 80, 3000)), (0, 0.9, thud(r, 95, 0.8))), volume=0.7)
+    several("MergeClouds", 3, lambda r: put((0, 0.8, whoosh(r, 0.55, 350, 900, 400)), (0.2, 0.8, tone(0.35, [(0, 260), (1, 150)], [(0, 0), (0.2, 1), (1, 0)], SOFT))), volume=0.6)
+    several("SplitClouds", 3, lambda r: put((0, 0.7, whoosh(r, 0.35, 500, 1500, 800)), (0.12, 0.8, pop(r, 320, 0.13)), (0.2, 0.6, pop(r, 440, 0.11))), volume=0.6)
     several("IncreasePasture", 1, lambda r: put(*[(i * 0.16, 0.9, put((0, 1, knock(r, 330 + 25 * i, WOOD)), (0, 0.6, thud(r, 85, 0.4)))) for i in range(4)],
                                                 (0.68, 0.6, sparkle(r, "C5 G5 C6 E6", 0.08, 1))), volume=0.8)
-    several("BirthHeartAppears", 1, lambda r: put((0, 0.7, tone(0.5, [(0, 330), (0.4, 520), (1, 500)], [(0, 0), (0.2, 1), (1, 0)], SOFT)), (0.15, 0.7, sparkle(r, "A5 C6 E6", 0.1, 1))), volume=0.7)
-    several("BirthBabyAppears", 1, lambda r: put((0, 0.8, pop(r, 420, 0.14)), (0.06, 0.6, whoosh(r, 0.35, 600, 1800, 900)), (0.15, 0.8, sparkle(r, "C5 E5 G5 C6 E6 G6", 0.07, 1))), volume=0.7)
-    several("ResourceSpawned", 2, lambda r: put((0, 1, pop(r, r.uniform(430, 560), 0.1)), (0.03, 0.35, ring(r.choice((1568, 1760, 1976)), 0.35, GLASS))), volume=0.55)
-    several("ResourceArrives", 2, lambda r: sparkle(r, r.choice(("E6 A6", "D6 G6")), 0.045, 0.4, GLASS), volume=0.45)
-    several("HappyStarCollect", 2, lambda r: put((0, 0.9, sparkle(r, "C6 E6 G6 C7", 0.05, 0.9)), (0, 0.3, pop(r, 700))), volume=0.6)
+    several("BirthHeartAppears", 2, lambda r: put((0, 0.7, tone(0.5, [(0, 330), (0.4, 520), (1, 500)], [(0, 0), (0.2, 1), (1, 0)], SOFT)), (0.15, 0.7, sparkle(r, "A5 C6 E6", 0.1, 1))), volume=0.7)
+    several("BirthBabyAppears", 2, lambda r: put((0, 0.8, pop(r, 420, 0.14)), (0.06, 0.6, whoosh(r, 0.35, 600, 1800, 900)), (0.15, 0.8, sparkle(r, "C5 E5 G5 C6 E6 G6", 0.07, 1))), volume=0.7)
+    several("ResourceSpawned", 3, lambda r: put((0, 1, pop(r, r.uniform(430, 560), 0.1)), (0.03, 0.35, ring(r.choice((1568, 1760, 1976)), 0.35, GLASS))), volume=0.55)
+    several("ResourceArrives", 3, lambda r: sparkle(r, ("E6 A6", "D6 G6", "C6 G6")[Take.number - 1], 0.045, 0.4, GLASS), volume=0.45)
+    several("HappyStarCollect", 3, lambda r: put((0, 0.9, sparkle(r, ("C6 E6 G6 C7", "D6 G6 B6 D7", "C6 G6 E7 C7")[Take.number - 1], 0.05, 0.9)), (0, 0.3, pop(r, 700))), volume=0.6)
     several("ExpBubbleDestroy", 3, lambda r: put((0, 1, pop(r, r.uniform(700, 950), 0.07)), (0.01, 0.3, drop(r, 1500))), volume=0.45)
-    several("Well", 1, lambda r: put(*[(i * 0.13, 0.5, creak(r, 140, 0.08)) for i in range(6)], (0.75, 0.8, pour(r, 0.5, 420)), (1.1, 0.5, knock(r, 300, WOOD))), volume=0.6)
-    several("FountainLoop", 1, lambda r: brook(r, 4.7, 900, 200), volume=0.4, loop=True, loud=0.12)
-    several("WaterfallLoop", 1, same("FountainLoop/sfx_fountainloop_1", 0.7), volume=0.4, loop=True)
-    several("ObjectDestroy", 1, lambda r: put((0, 1, clatter(r, 330, WOOD, 8)), (0, 0.7, thud(r, 80, 0.8))), volume=0.7)
-    several("ObjectRebuild", 1, hammering, volume=0.6)
+    several("Well", 2, lambda r: put(*[(i * 0.13, 0.5, creak(r, 140, 0.08)) for i in range(6)], (0.75, 0.8, pour(r, 0.5, 420)), (1.1, 0.5, knock(r, 300, WOOD))), volume=0.6)
+    several("FountainLoop", 1, lambda r: brook(r, 9.5, 900, 400), volume=0.4, loop=True, loud=-20.0)
+    several("WaterfallLoop", 1, waterfall, volume=0.4, loop=True, loud=-20.0)
+    several("ObjectDestroy", 3, lambda r: put((0, 1, clatter(r, 330, WOOD, 8)), (0, 0.7, thud(r, 80, 0.8))), volume=0.7)
+    several("ObjectRebuild", 2, hammering, volume=0.6)
     several("EggCrack", 3, lambda r: put((0, 1, knock(r, 1500 * r.uniform(0.9, 1.1), STONE, 0.8)), (0.04, 0.5, knock(r, 2100, STONE, 0.8))), volume=0.6)
     several("EggCrush", 2, lambda r: put((0, 1, clatter(r, 1900, STONE, 9, 0.3)), (0, 0.5, thud(r, 150, 0.5, 0.12)), (0.12, 0.5, sparkle(r, "G5 C6 E6", 0.06, 0.7))), volume=0.6)
     several("ResurrectionBeam", 1, lambda r: put((0, 1, glow(r, 3.0, "C4 G4 C5 E5 G5")), (1.9, 0.4, sparkle(r, "C6 E6 G6 C7", 0.09, 0.9))), volume=0.7)
     several("Beam", 1, lambda r: glow(r, 2.2, "A3 E4 A4 C5"), volume=0.6)
-    group("Fire", volume=0.5, loud=0.14,
+    group("Fire", volume=0.5, loud=-19.0,
           sfx_fire_ignite=lambda r: put((0, 1, whoosh(r, 0.6, 250, 1100, 400, 0.8)), (0.1, 0.5, crackle(r, 0.6, 25, 2200))),
           sfx_fire_burning_loop=fire,
           sfx_fire_extinguish=lambda r: hiss(r, 1.2, [(0, 5200), (1, 2400)], 0.7, [(0, 0), (0.03, 1), (0.3, 0.6), (1, 0)]))
 
 
 def toys():
-    several("SeesawLand", 2, lambda r: put((0, 1, knock(r, 240, WOOD)), (0, 0.7, thud(r, 90, 0.4))), volume=0.6)
-    several("SeesawDownLeft", 1, lambda r: creak(r, 120, 0.4), volume=0.35)
-    several("SeesawDownRight", 1, lambda r: creak(r, 140, 0.4), volume=0.35)
-    several("SwingMove", 2, lambda r: put((0, 0.7, whoosh(r, 0.6, 350, 950, 400)), (0.05, 0.25, creak(r, 160, 0.3))), volume=0.4)
-    several("SwingStar", 2, lambda r: sparkle(r, r.choice(("E6 B6", "G6 D7")), 0.05, 0.6), volume=0.5)
+    several("SeesawLand", 3, lambda r: put((0, 1, knock(r, 240, WOOD)), (0, 0.7, thud(r, 90, 0.4))), volume=0.6)
+    several("SeesawDownLeft", 3, lambda r: creak(r, 120, 0.4), volume=0.35)
+    several("SeesawDownRight", 3, lambda r: creak(r, 140, 0.4), volume=0.35)
+    several("SwingMove", 3, lambda r: put((0, 0.7, whoosh(r, 0.6, 350, 950, 400)), (0.05, 0.25, creak(r, 160, 0.3))), volume=0.4)
+    several("SwingStar", 3, lambda r: sparkle(r, r.choice(("E6 B6", "G6 D7")), 0.05, 0.6), volume=0.5)
     several("TrampolineBounce", 3, lambda r: boing(r, r.uniform(150, 180), 0.5), volume=0.7)
-    several("TouchedTrampoline", 2, lambda r: boing(r, 130, 0.3, 0.1), volume=0.5)
-    several("TouchedTrampolineTimed", 2, lambda r: put((0, 0.8, boing(r, 230, 0.45)), (0.04, 0.6, sparkle(r, "C6 G6", 0.05, 0.6))), volume=0.7)
-    several("RollingSnowComplete", 1, lambda r: endless(put((0, 1, low(noise(r, 3.4), 300)), (0, 0.5, crunch_snow(r, 3.4, 90))), 0.4), volume=0.5, loop=True, loud=0.14)
+    several("TouchedTrampoline", 3, lambda r: boing(r, 130, 0.3, 0.1), volume=0.5)
+    several("TouchedTrampolineTimed", 3, lambda r: put((0, 0.8, boing(r, 230, 0.45)), (0.04, 0.6, sparkle(r, "C6 G6", 0.05, 0.6))), volume=0.7)
+    several("RollingSnowComplete", 1, lambda r: endless(put((0, 1, low(noise(r, 3.4), 300)), (0, 0.5, crunch_snow(r, 3.4, 90))), 0.4), volume=0.5, loop=True, loud=-19.0)
     several("Snowball_Throw", 2, lambda r: whoosh(r, 0.4, 500, 1600, 700), volume=0.5)
     several("Snowball_Dissolve", 2, lambda r: put((0, 0.8, crunch_snow(r, 0.5, 24)), (0, 0.5, thud(r, 110, 0.3, 0.15))), volume=0.6)
     group("Snowman", volume=0.7, sfx_snowman_create=lambda r: put((0, 0.7, crunch_snow(r, 0.35, 16)), (0.28, 0.7, sparkle(r, "G5 B5 D6 G6", 0.07, 0.9))))
     group("SnowTrain", volume=0.5, sfx_snow_train_gate_open_or_close=lambda r: put((0, 0.7, creak(r, 100, 0.8)), (0.85, 0.8, knock(r, 260, WOOD)), (0.1, 0.25, gallop(r, 5, 0.16, lambda: ring(1900, 0.4, BELL)))))
-    several("SnowTrain_Whistle", 1, train_whistle, volume=0.5)
+    several("SnowTrain_Whistle", 2, train_whistle, volume=0.5)
 
 
 def things():
     """What props say when they are tapped; their templates choose."""
     several("TapPlant", 3, lambda r: hiss(r, 0.3, [(0, r.uniform(2200, 3200)), (1, 1600)], 0.9, [(0, 0), (0.15, 1), (0.4, 0.4), (0.55, 0.7), (1, 0)]), volume=0.45)
-    several("TapMushroom", 2, lambda r: tone(0.16, [(0, 300), (0.4, 210), (1, 380)], [(0, 0), (0.1, 1), (1, 0)], SOFT), volume=0.5)
+    several("TapMushroom", 3, lambda r: tone(r.uniform(0.13, 0.2), [(0, 300), (r.uniform(0.3, 0.5), 210), (1, r.uniform(340, 460))], [(0, 0), (0.1, 1), (1, 0)], SOFT), volume=0.5)
     several("TapWood", 3, lambda r: knock(r, r.uniform(300, 380), WOOD), volume=0.6)
-    several("TapStone", 2, lambda r: knock(r, r.uniform(800, 1000), STONE, 0.4), volume=0.6)
-    several("TapMetal", 2, lambda r: knock(r, r.uniform(560, 700), METAL), volume=0.5)
-    several("TapGlass", 2, lambda r: knock(r, r.uniform(1500, 1900), GLASS), volume=0.5)
+    several("TapStone", 3, lambda r: knock(r, r.uniform(800, 1000), STONE, 0.4), volume=0.6)
+    several("TapMetal", 3, lambda r: knock(r, r.uniform(560, 700), METAL), volume=0.5)
+    several("TapGlass", 3, lambda r: knock(r, r.uniform(1500, 1900), GLASS), volume=0.5)
+    several("TapGold", 3, lambda r: put((0, 0.7, clatter(r, 2500, METAL, 4, 0.16)), (0, 0.5, ring(3100, 0.3, BELL)), (0, 0.3, thud(r, 130, 0.3, 0.1))), volume=0.5)
+    several("TapIce", 3, lambda r: put((0, 1, knock(r, r.uniform(2100, 2500), GLASS, 0.3)), (0.03, 0.35, crackle(r, 0.18, 6, 4200))), volume=0.5)
+    several("TapBone", 3, lambda r: put((0, 1, knock(r, 760, WOOD, 0.1)), (0.075, 0.8, knock(r, 960, WOOD, 0.1)), (0.15, 0.6, knock(r, 860, WOOD, 0.1))), volume=0.55)
+    several("TapLeather", 3, lambda r: put((0, 1, thud(r, 140, 0.6, 0.14)), (0.07, 0.35, creak(r, 170, 0.22))), volume=0.6)
+    several("TapStraw", 3, lambda r: put((0, 0.5, hiss(r, 0.26, 3200, 0.8)), *[(r.random() * 0.2, r.uniform(0.3, 1), hiss(r, 0.025, r.uniform(2000, 5000), 2, [(0, 1), (1, 0)])) for _ in range(14)]), volume=0.5)
     several("TapWater", 3, lambda r: put((0, 1, drop(r, r.uniform(480, 700))), (0.06, 0.6, drop(r, r.uniform(700, 950))), (0, 0.2, hiss(r, 0.2, 1800, 0.8))), volume=0.55)
-    several("TapSnow", 2, lambda r: crunch_snow(r, 0.2, 9), volume=0.5)
-    several("TapCloud", 2, lambda r: whoosh(r, 0.25, 500, 900, 500, 0.9), volume=0.4)
-    several("LampSwitch", 1, lambda r: put((0, 1, knock(r, 1700, STONE, 0.5)), (0.05, 0.5, knock(r, 2300, STONE, 0.3))), volume=0.5)
-    several("PinwheelSpin", 1, lambda r: put(*[(0.9 * (i / 14) ** 1.4, 0.8 - 0.04 * i, hiss(r, 0.05, 2600, 2)) for i in range(14)]), volume=0.5)
-    group("BirdhouseBird", volume=0.5, **{f"sfx_birdhouse_{i}": same(f"FarmHighlightDay/sfx_songbird_{i}", 1.1) for i in (1, 2, 3)})
+    several("TapSnow", 3, lambda r: crunch_snow(r, 0.2, 9), volume=0.5)
+    several("TapCloud", 3, lambda r: whoosh(r, 0.25, 500, 900, 500, 0.9), volume=0.4)
+    several("LampSwitch", 2, lambda r: put((0, 1, knock(r, 1700, STONE, 0.5)), (0.05, 0.5, knock(r, 2300, STONE, 0.3))), volume=0.5)
+    several("PinwheelSpin", 3, lambda r: put(*[(0.9 * (i / 14) ** 1.4, 0.8 - 0.04 * i, hiss(r, 0.05, 2600, 2)) for i in range(14)]), volume=0.5)
+    several("BirdhouseBird", 4, songbird, "sfx_birdhouse", volume=0.5)
     several("ParrotTalk", 3, lambda r: low(put((0, 1, tone(0.22, [(0, 700), (0.3, 1250), (1, 800)], [(0, 0), (0.1, 1), (1, 0)], REED, (55, 0.09))),
                                                (0.3, 0.9, tone(0.34, [(0, 800), (0.4, r.uniform(1200, 1500)), (1, 620)], [(0, 0), (0.1, 1), (1, 0)], REED, (48, 0.1)))), 4500), volume=0.5)
-    several("SantaSong", 1, lambda r: put((0, 0.8, music(WINTER, r, 190, 0, "musicbox", "musicbox", (0, 4), pad=0)), (0, 0.15, sleigh(r, 12, 0.316))), volume=0.6)
-    several("GhostBoo", 1, lambda r: room(tone(1.3, [(0, 300), (0.4, r.uniform(460, 520)), (1, 260)], [(0, 0), (0.3, 0.9), (1, 0)], SOFT, (6, 0.04)), 0.5, 1.6, 0.6), volume=0.5)
+    several("GhostBoo", 3, lambda r: room(tone(1.3, [(0, 300), (0.4, r.uniform(460, 520)), (1, 260)], [(0, 0), (0.3, 0.9), (1, 0)], SOFT, (6, 0.04)), 0.5, 1.6, 0.6), volume=0.5)
 
 
 def interface():
@@ -1035,7 +1124,6 @@ def interface():
     several("LevelOverviewPlop", 5, lambda r: pop(r, r.uniform(420, 760), 0.09), "sfx_level_overview_plop_single_var", volume=0.5)
     several("LevelUp", 1, lambda r: room(put((0, 0.8, sparkle(r, "C5 E5 G5 C6 E6 G6", 0.1, 1.3)), (0.62, 0.25, tone(1.1, 523, [(0, 0), (0.05, 1), (1, 0)], REED)),
                                              (0.62, 0.2, tone(1.1, 659, [(0, 0), (0.05, 1), (1, 0)], REED)), (0.62, 0.2, tone(1.1, 784, [(0, 0), (0.05, 1), (1, 0)], REED))), 0.25), volume=0.7)
-    several("AdventureJingle", 1, lambda r: music(JINGLE, r, 200, 0, "musicbox", "guitar", pad=0.12), volume=0.7)
     several("LogoPopup", 1, lambda r: put((0, 0.5, whoosh(r, 0.35, 400, 1300, 700)), (0.22, 0.9, boing(r, 190, 0.5)), (0.3, 0.5, sparkle(r, "G5 C6 E6", 0.07, 0.9))), volume=0.6)
     several("CameraClick", 1, lambda r: put((0, 1, knock(r, 1900, STONE, 0.9)), (0.07, 0.8, knock(r, 1300, STONE, 0.9)), (0.08, 0.2, hiss(r, 0.25, 3200, 3))), volume=0.6)
     several("MusicSliderSound", 1, lambda r: sparkle(r, "C5 E5 G5", 0.09, 1.0, ((1, 1, 1.0), (2, 0.3, 0.5), (4, 0.1, 0.2))), volume=0.7, bus="Music")
@@ -1045,36 +1133,34 @@ def interface():
 
 
 def places():
-    themes = {
-        "Farm": (farm_day, farm_night,
-                 partial(music, FARM, bpm=112, key=-2, lead="flute", pluck="guitar", drum=shaker),
-                 partial(music, FARM, bpm=74, key=-7, lead="musicbox", pluck="guitar", bars=(8, 16), sparse=True, pad=0.16, lead_octave=1)),
-        "Pirate": (pirate_day, same("PirateAmbientDay/ambient_pirate_day_1", 0.86),
-                   partial(music, PIRATE, bpm=110, key=2, lead="concertina", pluck="guitar", drum=stamp),
-                   partial(music, PIRATE, bpm=70, key=-3, lead="flute", pluck="guitar", bars=(8, 16), sparse=True, pad=0.16)),
-        "WildWest": (west_day, same("FarmAmbientNight/ambient_farm_night_1", 0.84),
-                     partial(music, WEST, bpm=108, key=-2, lead="whistle", pluck="guitar", drum=hooves, lead_octave=0),
-                     partial(music, WEST, bpm=90, key=-5, lead="concertina", pluck="guitar", bars=(0, 8), sparse=True, pad=0.14)),
-        "Winter": (winter_day, same("WinterAmbientDay/ambient_winter_day_1", 0.78),
-                   partial(music, WINTER, bpm=110, key=-5, lead="musicbox", pluck="marimba", drum=bells),
-                   partial(music, WINTER, bpm=72, key=-7, lead="musicbox", pluck="guitar", bars=(8, 16), sparse=True, pad=0.17)),
-    }
-    for name, (day, night, tune, lullaby) in themes.items():
-        several(name + "MusicDay", 1, lambda r, t=tune: t(r=r), f"music_{name.lower()}_day", bus="Music", loud=0.16)
-        several(name + "MusicNight", 1, lambda r, t=lullaby: t(r=r), f"music_{name.lower()}_night", bus="Music", loud=0.14)
-        several(name + "AmbientDay", 1, day, f"ambient_{name.lower()}_day", bus="Ambience", loop=True, loud=0.09)
-        several(name + "AmbientNight", 1, night, f"ambient_{name.lower()}_night", bus="Ambience", loop=True, loud=0.08)
-    several("MusicMenu", 1, partial(music, MENU, bpm=104, key=0, lead="whistle", pluck="guitar", drum=shaker, endless_=True), "music_menu", bus="Music", loop=True, loud=0.16)
+    for piece in MakeMusic.all_pieces():
+        name, file = MakeMusic.target(piece.name)
+        entry = GROUPS.setdefault(name, dict(bus="Sound" if piece.short else "Music", volume=0.6 if piece.short else 1.0, loop=name == "MusicMenu", takes=False, variations={}))
+        entry["variations"][file] = same(f"{name}/{file}")
 
-    quiet = dict(bus="Ambience", volume=0.6, loud=0.12)
-    group("FarmHighlightDay", **quiet, sfx_songbird_1=songbird, sfx_songbird_2=songbird, sfx_songbird_3=songbird, sfx_cuckoo=cuckoo)
-    group("FarmHighlightNight", **quiet, sfx_owl=owl, sfx_frog=frog)
-    group("PirateHighlightDay", **quiet, sfx_gull_1=gull, sfx_gull_2=gull, sfx_ship_bell=ship_bell)
-    group("PirateHighlightNight", **quiet, sfx_creak_1=creak, sfx_creak_2=lambda r: creak(r, 85, 1.6), sfx_ship_bell=same("PirateHighlightDay/sfx_ship_bell", 0.94))
-    group("WildWestHighlightDay", **quiet, sfx_hawk=hawk, sfx_rattle=lambda r: fade(crackle(r, 0.9, 160, 5200), [(0, 0), (0.3, 1), (0.8, 0.8), (1, 0)]))
-    group("WildWestHighlightNight", **quiet, sfx_coyote=coyote, sfx_owl=same("FarmHighlightNight/sfx_owl", 1.15))
-    group("WinterHighlightDay", **quiet, sfx_sleigh_bells=sleigh, sfx_robin_1=same("FarmHighlightDay/sfx_songbird_3", 0.9), sfx_robin_2=same("FarmHighlightDay/sfx_songbird_1", 0.85))
-    group("WinterHighlightNight", **quiet, sfx_owl=same("FarmHighlightNight/sfx_owl", 0.9), sfx_icicles=lambda r: room(sparkle(r, "E7 B6 G6 D7", 0.17, 0.7, GLASS), 0.4, 1.4, 0.4))
+    air = dict(bus="Ambience", loop=True)
+    several("FarmAmbientDay", 1, farm_day, "ambient_farm_day", loud=-27.0, **air)
+    several("FarmAmbientNight", 1, farm_night, "ambient_farm_night", loud=-28.0, **air)
+    several("PirateAmbientDay", 1, pirate_day, "ambient_pirate_day", loud=-27.0, **air)
+    several("PirateAmbientNight", 1, pirate_night, "ambient_pirate_night", loud=-28.0, **air)
+    several("WildWestAmbientDay", 1, west_day, "ambient_wildwest_day", loud=-27.0, **air)
+    several("WildWestAmbientNight", 1, west_night, "ambient_wildwest_night", loud=-28.0, **air)
+    several("WinterAmbientDay", 1, winter_day, "ambient_winter_day", loud=-27.0, **air)
+    several("WinterAmbientNight", 1, winter_night, "ambient_winter_night", loud=-28.0, **air)
+
+    quiet = dict(bus="Ambience", volume=0.6, loud=-19.0)
+    group("FarmHighlightDay", **quiet, sfx_songbird_1=songbird, sfx_songbird_2=songbird, sfx_songbird_3=songbird, sfx_cuckoo=cuckoo, sfx_blackbird_1=blackbird, sfx_blackbird_2=blackbird,
+          sfx_woodpecker=woodpecker, sfx_bumblebee=bumblebee, sfx_rooster=rooster)
+    group("FarmHighlightNight", **quiet, sfx_owl=owl, sfx_frog=frog, sfx_nightingale_1=nightingale, sfx_nightingale_2=nightingale, sfx_hedgehog=rustle, sfx_dog=dog)
+    group("PirateHighlightDay", **quiet, sfx_gull_1=gull, sfx_gull_2=gull, sfx_gull_3=gull, sfx_ship_bell=ship_bell, sfx_splash=splash, sfx_rope=creak)
+    group("PirateHighlightNight", **quiet, sfx_creak_1=creak, sfx_creak_2=lambda r: creak(r, 85, 1.6), sfx_ship_bell=lambda r: put((0, 1, ship_bell(r)), (1.3, 0.9, ship_bell(r))),
+          sfx_foghorn=foghorn, sfx_splash=splash)
+    group("WildWestHighlightDay", **quiet, sfx_hawk_1=hawk, sfx_hawk_2=lambda r: put((0, 1, hawk(r)), (1.5, 0.6, hawk(r))), sfx_windpump=squeak, sfx_train=far_train,
+          sfx_rattle=lambda r: fade(crackle(r, 0.9, 160, 5200), [(0, 0), (0.3, 1), (0.8, 0.8), (1, 0)]))
+    group("WildWestHighlightNight", **quiet, sfx_coyote=coyote, sfx_coyote_pups=pups, sfx_owl=lambda r: owl(r, 430), sfx_horse=lambda r: room(put((0, 1, snort(r)), (0.5, 0.6, snort(r))), 0.5, 1.6, 0.6), sfx_rustle=rustle)
+    group("WinterHighlightDay", **quiet, sfx_sleigh_bells=sleigh, sfx_robin_1=songbird, sfx_robin_2=songbird, sfx_crow=crow, sfx_snow_slides=snow_slides)
+    group("WinterHighlightNight", **quiet, sfx_owl=lambda r: owl(r, 330), sfx_icicles=lambda r: room(sparkle(r, "E7 B6 G6 D7", 0.17, 0.7, GLASS), 0.4, 1.4, 0.4),
+          sfx_lake_ice=lake_ice, sfx_wolf=wolf, sfx_snow_slides=snow_slides)
 
 
 for fill in (voices, sheep_noises, care, world, toys, things, interface, places):
@@ -1090,43 +1176,79 @@ def loops(group_name, variation):
     return GROUPS[group_name]["loop"] or variation.endswith("_loop")
 
 
-def finish(x, loud, loop):
+def ear(x):
+    """What the ear makes of it: it hears a voice's overtones better than a rumble (the weighting of ITU-R BS.1770)."""
+    def filtered(x, b0, b1, b2, a1, a2):
+        x1 = x2 = y1 = y2 = 0.0
+        out = []
+        for v in x:
+            y = b0 * v + b1 * x1 + b2 * x2 - a1 * y1 - a2 * y2
+            x2, x1, y2, y1 = x1, v, y1, y
+            out.append(y)
+        return out
+    k, q = math.tan(math.pi * 1681.97 / RATE), 0.7072
+    top = 10 ** (4 / 20)
+    middle = top ** 0.4997
+    a0 = 1 + k / q + k * k
+    x = filtered(x, (top + middle * k / q + k * k) / a0, 2 * (k * k - top) / a0, (top - middle * k / q + k * k) / a0, 2 * (k * k - 1) / a0, (1 - k / q + k * k) / a0)
+    k, q = math.tan(math.pi * 38.135 / RATE), 0.5003
+    a0 = 1 + k / q + k * k
+    return filtered(x, 1, -2, 1, 2 * (k * k - 1) / a0, (1 - k / q + k * k) / a0)
+
+
+def loudness(ears, window):
+    """In LUFS, of the loudest part as long as the window."""
+    squares = [0.0]
+    for values in zip(*map(ear, ears)):
+        squares.append(squares[-1] + sum(v * v for v in values))
+    window = min(len(squares) - 1, window)
+    strongest = max(squares[i + window] - squares[i] for i in range(0, len(squares) - window, 100))
+    return -0.691 + 10 * math.log10(strongest / window + 1e-12)
+
+
+def finish(name, ears, loud, loop):
     """Cuts off silence, softens the ends and gives the loudest moment its strength."""
-    middle = sum(x) / len(x)
-    x = [v - middle for v in x]
-    peak = max(map(abs, x))
+    middles = [sum(x) / len(x) for x in ears]
+    ears = [[v - middle for v in x] for x, middle in zip(ears, middles)]
+    peak = max(max(map(abs, x)) for x in ears)
     if not loop:
-        last = len(x)
-        while last > 1000 and max(map(abs, x[last - 200:last])) < 0.01 * peak:
+        last = len(ears[0])
+        while last > 1000 and max(max(map(abs, x[last - 200:last])) for x in ears) < 0.01 * peak:
             last -= 200
-        x = x[:last]
-    window = min(len(x), count(0.15))
-    squares = [0.0] + list(accumulate(v * v for v in x))
-    strongest = max(squares[i + window] - squares[i] for i in range(0, len(squares) - window, 200))
-    gain = min(loud / math.sqrt(strongest / window), 0.85 / peak)
+        ears = [x[:last] for x in ears]
+    # Short blows count as if they lasted as long as it takes to hear them out.
+    wanted = 10 ** ((loud - loudness([x + [0.0] * max(0, count(0.2) - len(x)) for x in ears], len(ears[0]) if loop else count(0.2))) / 20)
+    gain = min(wanted, 1.8 / peak)
+    if wanted > 1.4 * gain:
+        print(f"{name} stays {20 * math.log10(wanted / gain):.0f} dB below the others: its peaks are too high")
+    soft = lambda v: v if -0.6 < v < 0.6 else math.copysign(0.6 + 0.3 * math.tanh((abs(v) - 0.6) / 0.3), v)
+    ears = [[soft(v * gain) for v in x] for x in ears]
     if not loop:
-        for i in range(count(0.005)):
-            x[i] *= i / count(0.005)
-        for i in range(count(0.025)):
-            x[-1 - i] *= i / count(0.025)
-    return array("h", [int(v * gain * 32767) for v in x])
+        for x in ears:
+            for i in range(count(0.004)):
+                x[i] *= i / count(0.004)
+            for i in range(min(count(0.03), len(x) // 4)):
+                x[-1 - i] *= i / count(0.03)
+    return ears
 
 
 def make(job):
     group_name, variation = job
     entry = GROUPS[group_name]
     recipe = entry["variations"][variation]
-    x = recipe(random.Random(group_name + "/" + variation))
-    samples = finish(x, entry["loud"], loops(group_name, variation))
+    r = random.Random(group_name + "/" + variation)
+    Take.begin(list(entry["variations"]).index(variation) + 1 if entry["takes"] else 1, random.Random(variation))
+    ears = recipe(r)
+    if not isinstance(ears[0], list):
+        ears = [ears]
+    ears = finish(variation, ears, entry["loud"], loops(group_name, variation))
+    samples = array("h", [int(v * 32767) for values in zip(*ears) for v in values])
     if sys.byteorder == "big":
         samples.byteswap()
     os.makedirs(os.path.join(FOLDER, group_name), exist_ok=True)
-    with wave.open(os.path.join(FOLDER, group_name, variation + ".wav"), "wb") as f:
-        f.setnchannels(1)
-        f.setsampwidth(2)
-        f.setframerate(RATE)
-        f.writeframes(samples.tobytes())
-    return len(samples) / RATE
+    subprocess.run(["ffmpeg", "-v", "error", "-y", "-f", "s16le", "-ar", str(RATE), "-ac", str(len(ears)), "-i", "-", "-c:a", "libvorbis", "-q:a", "0" if len(ears) == 2 else "3",
+                    "-fflags", "+bitexact", "-flags:a", "+bitexact", os.path.join(FOLDER, group_name, variation + ".ogg")], input=samples.tobytes(), check=True)
+    return len(ears[0]) / RATE
 
 
 def write_list():
@@ -1137,7 +1259,7 @@ def write_list():
         for v, recipe in entry["variations"].items():
             sound, pitch = recipe if isinstance(recipe, tuple) else (f"{name}/{v}", 1)
             groups[name]["variations"].append(
-                {"name": v, "file": sound + ".wav", "volume": entry["volume"], "pitch": pitch, "loop": loops(name, v), "weight": 1})
+                {"name": v, "file": sound + ".ogg", "volume": entry["volume"], "pitch": pitch, "loop": loops(name, v), "weight": 1})
     lines = [f'    {json.dumps(name)}: {{"bus": {json.dumps(g["bus"])}, "variations": [\n      '
              + ",\n      ".join(map(json.dumps, g["variations"])) + "\n    ]}" for name, g in groups.items()]
     buses = json.dumps({name: {"volume": volume} for name, volume in BUSES.items()})
@@ -1147,9 +1269,12 @@ def write_list():
 
 def main():
     words = sys.argv[1:]
+    if words == ["--list"]:
+        write_list()
+        return
     jobs = [(g, v) for g, entry in GROUPS.items() for v, recipe in entry["variations"].items()
             if not isinstance(recipe, tuple) and (not words or any(w in g for w in words))]
-    jobs.sort(key=lambda job: "Music" not in job[0])        # the long ones first
+    jobs.sort(key=lambda job: "Ambient" not in job[0])        # the long ones first
     with multiprocessing.Pool() as pool:
         seconds = sum(pool.imap_unordered(make, jobs))
     write_list()
