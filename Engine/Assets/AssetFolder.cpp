@@ -78,25 +78,41 @@ void AssetFolder::Add(File& file, Entry entry)
 
 // ---------------------------------------------------------------- Records
 
-void AssetFolder::ReadRecords(File& file)
+// Where a file stands, for messages.
+std::string AssetFolder::PlaceOf(const File& file)
 {
-    file.unread = false;
     const std::string& assets = Files::AssetsFolder();
-    const std::string place = file.path.starts_with(assets) ? file.path.substr(assets.size()) : file.path;
+    return file.path.starts_with(assets) ? file.path.substr(assets.size()) : file.path;
+}
+
+bool AssetFolder::ReadData(File& file)
+{
     std::string text;
     try
     {
         if (!Files::ReadText(file.path, text))
-            return Report(place, "the file can't be read");
-        file.data = Data::Parse(text, place);
+        {
+            Report(PlaceOf(file), "the file can't be read");
+            return false;
+        }
+        file.data = Data::Parse(text, PlaceOf(file));
     }
     catch (const DataError& error)
     {
-        return Report("", error.what());
+        Report("", error.what());
+        return false;
     }
     if (file.path.ends_with(".font"))
         file.data.Set("class", "Font");
+    return true;
+}
 
+void AssetFolder::ReadRecords(File& file)
+{
+    file.unread = false;
+    if (!ReadData(file))
+        return;
+    const std::string place = PlaceOf(file);
     const PlacedData root{ &file.data, place + ": " };
     if (file.data.Find("class"))
         return AddData(file, file.name, root);
@@ -268,8 +284,13 @@ void AssetFolder::MakeMaterial(Entry& entry)
     MaterialReader(*material).Read(entry.source.record);
 }
 
+// A file that is one asset is read once more if that asset has ended: until then nobody keeps what stands in it.
 void AssetFolder::MakeData(Entry& entry)
 {
+    File& file = *entry.file;
+    const bool isWholeFile = entry.source.record.data == &file.data;
+    if (isWholeFile && file.data.isNone() && !ReadData(file))
+        return;
     auto* asset = static_cast<DataAsset*>(entry.kind.data()->makeEngineObject());
     asset->setName(entry.source.name);
     entry.made = asset;
@@ -277,6 +298,8 @@ void AssetFolder::MakeData(Entry& entry)
     for (const auto& [name, value] : entry.source.record->members())
         if (name != "class")
             reader.ReadField(*asset, name, entry.source.record.At(&value, name));
+    if (isWholeFile)
+        file.data = {};
     asset->FieldsSet();
 }
 

@@ -64,6 +64,8 @@ private:
     void AddPicture(const std::string& path);
     void Add(File& file, Entry entry);
 
+    static std::string PlaceOf(const File& file);
+    static bool ReadData(File& file);
     void ReadRecords(File& file);
     void ReadAllRecords();
     size_t AddLists(File& file, const PlacedData& root);    // how many there were

@@ -222,3 +222,17 @@ TEST_F(TemplateTest, DataAssetsReferToTemplatesButNotIntoScenes)
     EXPECT_EQ(data->LoadAll<Prices>().size(), 2u);
     EXPECT_THAT(Assets::TakeProblems(), ElementsAre(HasSubstr("data/all.json: data.B.cart: ")));
 }
+
+TEST_F(TemplateTest, DataThatHasEndedIsReadAgain)
+{
+    WriteBundle("data/Prices.json", R"({"class": "Prices", "prices": [1, 2, 3]})");
+    Bundle* data = Open("data");
+    for (int i = 0; i < 2; ++i)
+    {
+        auto* asset = data->Load<Prices>("Prices");
+        ASSERT_TRUE(asset);
+        EXPECT_THAT(asset->prices, ElementsAre(1, 2, 3));
+        EXPECT_EQ(data->Load<Prices>("Prices"), asset);
+        DestroyNow(asset);
+    }
+}
