@@ -194,6 +194,8 @@ static void OpenPad(int place)
     const bool recognised = SDL_IsGameController(place);
     if (recognised ? !SDL_GameControllerOpen(place) : !SDL_JoystickOpen(place))
         return LogWarning(std::string("A pad can't be used: ") + SDL_GetError());
+    if (!recognised)
+        LogWarning("Nobody knows the buttons of this pad, so it can't be used: " + NameOf(place, recognised));
     PadSystem::Attach(id, NameOf(place, recognised), recognised);
 }
 

@@ -98,6 +98,10 @@ void GamePadController::OnDeviceDisconnected(const std::shared_ptr<Pad>& device)
     slot->SetIsActive(false);
     slot->DetachDevice();
     Tell("T_MESSAGE_CONTROLLER_DISCONNECTED");
+    // Another one that was there all along takes over as soon as it's used.
+    const auto other = std::ranges::find_if(Pads::Devices(), [](const std::shared_ptr<Pad>& pad) { return pad->isRecognised(); });
+    if (other != Pads::Devices().end())
+        slot->AttachDevice(*other);
 }
 
 // ---------------------------------------------------------------- What the cursor picks up

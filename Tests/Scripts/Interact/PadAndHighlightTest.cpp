@@ -174,7 +174,18 @@ TEST_F(PadTest, WakesWhenItIsUsedAndSleepsWhenItIsLeftAlone)
     Set(PadControl::kAction2, true);
     EXPECT_EQ(GamePadController::GetPressedButtons(), static_cast<int>(GamePadButton::kButtonB));
 
+    const int second = ScriptedInput::AttachPad("Second");
+    Steps(1);
+    EXPECT_EQ(Device().GetName(), "Pad") << "one plays";
     ScriptedInput::DetachPad(pad);
+    Steps(2);
+    EXPECT_FALSE(Device().IsActive());
+    ScriptedInput::SetPad(second, PadControl::kAction2, 1);
+    Steps(1);
+    EXPECT_TRUE(Device().IsActive());
+    EXPECT_EQ(Device().GetName(), "Second");
+
+    ScriptedInput::DetachPad(second);
     Steps(1);
     EXPECT_FALSE(Device().IsActive());
     EXPECT_FALSE(Device().GetButton(GamePadButton::kButtonB));
