@@ -8,6 +8,10 @@
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
 
+static Ref<SceneObject> sTouched;
+
+void FlockInView::Touched(SceneObject& sheep) { sTouched = &sheep; }
+
 static bool IsInView(const Camera& camera, Vector3 place)
 {
     const Vector3 point = camera.WorldToScreen(place);
@@ -21,7 +25,7 @@ void FlockInView::Follow(const SceneObject& sheep)
     CameraController* controller = GlobalGameObjects::CameraController();
     const FlockManager* flock = GlobalGameObjects::FlockManager();
     const StateHandler* states = GlobalGameObjects::StateHandler();
-    if (!camera || !controller || !flock || !states || states->GetState() != StateHandler::State::Game)
+    if (sTouched != &sheep || !camera || !controller || !flock || !states || states->GetState() != StateHandler::State::Game)
         return;
     const Vector3 place = sheep.transform()->position();
     if (flock->mSheeps.size() > 1 || IsInView(*camera, place))

@@ -6,5 +6,6 @@ class SceneObject;
 
 namespace FlockInView
 {
-void Follow(const SceneObject& sheep);          // the view goes after it, when there's no other
+void Touched(SceneObject& sheep);               // by the player
+void Follow(const SceneObject& sheep);          // the view goes after the one that was touched last, when there's no other
 }

@@ -13,6 +13,7 @@
 #include "Scripts/Items/SheepTargetProp.h"
 #include "Scripts/ObjectPool/ObjectPool.h"
 #include "Scripts/Sheep/AI/PlanController.h"
+#include "Scripts/Sheep/Flock/FlockInView.h"
 #include "Scripts/Sheep/Needs/SheepNeedHandler.h"
 #include "Scripts/Sheep/SheepEventController.h"
 #include "Scripts/Sheep/SheepMover.h"
@@ -106,6 +107,7 @@ void SheepInputHandler::InputBegin(Vector2 screenPos)
     mCarriedTime = 0;
     mDelta = {};
     mSheepEventController->OnSheepTapped();
+    FlockInView::Touched(*object());
     mInputStart = screenPos;
     mInputStartWorld = transform()->position();
     mTouchOffset = ScreenPosition() - screenPos;
