@@ -122,8 +122,9 @@ void GamePadController::AttractPickups(GamePadDevice& pad)
     if (!holder || (holder != pad.GetCursorInputHandler() && holder->object()->layer() == LayerID::UI) || TimeScaleHandler::IsPaused())
         return;
     const Vector2 cursor = pad.GetCursorScreenPosition(true);
-    for (CollectableInputHandler* pickup : std::vector<Ref<CollectableInputHandler>>(mCollectableObjects))
+    for (size_t i = 0; i < mCollectableObjects.size(); ++i)     // one that is picked up may bring others
     {
+        CollectableInputHandler* pickup = mCollectableObjects[i];
         if (!pickup || !pickup->isActiveAndEnabled() || pickup->object()->isParked() || !pickup->WantsToClaim())
             continue;
         const Vector3 place = pickup->transform()->position();

@@ -32,16 +32,20 @@ void GamePadButtonHint::AfterUpdate()
     if (!mSpriteCarrier)
         return;
     mSpriteCarrier->object()->setActive(isPadUsed);
-    if (isPadUsed)
-        ShowPicture();
-}
-
-// Another pad may have come since.
-void GamePadButtonHint::ShowPicture()
-{
-    const GamePadHints* hints = GlobalGameObjects::GamePadHints();
+    if (!isPadUsed)
+        return;
+    FindPicture();
     const bool isHeld = (GamePadController::GetPressedButtons() & static_cast<int>(button)) != 0;
-    mSpriteCarrier->setSprite(hints ? hints->GetSpriteForButton(button) : nullptr);
     mSpriteCarrier->transform()->setLocalPosition(_offset);
     mSpriteCarrier->transform()->setLocalScale(_scale * (isHeld ? 1.2f : 1.f));
+}
+
+// The player may have another pad now.
+void GamePadButtonHint::FindPicture()
+{
+    const std::shared_ptr<Pad>& pad = GamePadController::GetActiveGamePads().front()->GetInputDevice();
+    const GamePadHints* hints = GlobalGameObjects::GamePadHints();
+    if (pad != mShownFor && hints)
+        mSpriteCarrier->setSprite(hints->GetSpriteForButton(button));
+    mShownFor = pad;
 }

@@ -24,9 +24,10 @@ protected:
 private:
     static const ComponentClass<GamePadButtonHint> registered;
 
-    void ShowPicture();
+    void FindPicture();
 
     Vector3 _offset;
     Vector3 _scale = Vector3::one();
     Ref<SpriteRenderer> mSpriteCarrier;
+    std::shared_ptr<Pad> mShownFor;
 };
