@@ -68,14 +68,13 @@ protected:
         WaitFor(Pool().ReloadObjectPool());
     }
 
-    static size_t BytesInUse()
-    {
 #if __has_feature(address_sanitizer)
-        return __sanitizer_get_current_allocated_bytes();
+    static constexpr size_t kNothing = 1000;
+    static size_t BytesInUse() { return __sanitizer_get_current_allocated_bytes(); }
 #else
-        return mallinfo2().uordblks;
+    static constexpr size_t kNothing = 100'000;         // the allocator also counts what it keeps at hand
+    static size_t BytesInUse() { return mallinfo2().uordblks; }
 #endif
-    }
 
     EnvironmentsManager* environments = nullptr;
 };
@@ -131,7 +130,7 @@ TEST_F(TemplatesTest, TravellingAndReloadingLeaveNothingBehind)
     for (int i = 0; i < 10; ++i)
         goRound();
     EXPECT_EQ(Scenes::ObjectCount(), objects);
-    EXPECT_LT(BytesInUse(), bytes + 1000);
+    EXPECT_LT(BytesInUse(), bytes + kNothing);
 }
 
 TEST_F(TemplatesTest, PassingEffectsGoBackByThemselves)
