@@ -88,7 +88,7 @@ std::vector<PictureAtlas::Place*> gPlaces;
 float PictureAtlas::Scale()
 {
     if (gScale == 0)
-        gScale = Screen::Height() <= 800 ? 1.5f : Screen::Height() <= 1200 ? 2.f : 2.5f;
+        gScale = Screen::Height() <= 800 ? 1.5f : Screen::Height() <= 1200 ? 1.75f : 2.5f;
     return gScale;
 }
 
