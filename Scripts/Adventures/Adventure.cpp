@@ -17,8 +17,6 @@
 
 static constexpr int kLowestLevelToAim = 5;                 // the book asks for higher ones
 
-Adventure::~Adventure() { ClearRequirements(); }
-
 void Adventure::SpawnMapPiece(Vector3 position)
 {
     if (AdventureDisplay* display = GlobalGameObjects::AdventureDisplay())
@@ -109,7 +107,7 @@ void Adventure::UnlockPicture(int count)
         display->UnlockAdventurePicture(count);
 }
 
-// ---------------------------------------------------------------- waiting for something
+// ---------------------------------------------------------------- waiting for something: as long as there are tutorials
 
 void Adventure::HighlightItem(ItemEnum item)
 {
@@ -125,7 +123,7 @@ void Adventure::RegisterForUnlockItem(ItemEnum item)
         return;
     mAdventureStarted = Date::Now();
     requiredItem = item;
-    mItemToken = wanted->OnItemUnlocked.Add([this] { OnItemUnlocked(); });
+    mItemToken = wanted->OnItemUnlocked.Add(TutorialSystem::GetInstance(), [this] { OnItemUnlocked(); });
 }
 
 void Adventure::OnItemUnlocked()
@@ -145,7 +143,7 @@ void Adventure::RegisterForUnlockEnvironment(Environments environment)
         return;
     mAdventureStarted = Date::Now();
     requiredEnvironment = environment;
-    mEnvironmentToken = manager->OnEnvironmentUnlocked.Add([this] { OnEnvironmentUnlocked(); });
+    mEnvironmentToken = manager->OnEnvironmentUnlocked.Add(TutorialSystem::GetInstance(), [this] { OnEnvironmentUnlocked(); });
 }
 
 void Adventure::OnEnvironmentUnlocked()

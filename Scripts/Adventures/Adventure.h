@@ -19,8 +19,6 @@ public:
     static constexpr float kAboveHouse = 2;                 // arrows
     static constexpr float kBelowBook = 0.525f;
 
-    ~Adventure() override;
-
     static void SpawnMapPiece(Vector3 position);            // the player found a piece of the treasure's map there
 
     virtual ObjectPool::ObjectType GetTargetObjectType() const { return ObjectPool::ObjectType::kNone; }       // none: a sheep

@@ -164,6 +164,11 @@ class AdventureBookPurchaseFailed : public AdventurePurchaseBook
         PointAtTarget().Then([this] { ShowWoodPopup(); });
     }
     void OnFailed() override { TutorialSystem::FailTutorial(classInfo(), true); }
+    void OnLoaded() override
+    {
+        if (!HasElementsLeft(true))                         // the game ended with the offer open
+            OnFailed();
+    }
 };
 TUTORIAL(AdventureBookPurchaseFailed)
 

@@ -36,6 +36,7 @@
 #include <cmath>
 #include <gtest/gtest.h>
 #include <numbers>
+#include <set>
 
 using enum ObjectPool::ObjectType;
 using enum ItemEnum;
@@ -58,10 +59,13 @@ public:
             if (Date::Now() > end)
                 return false;
             Step();
+            if (mIsInterrupted && mMoments.insert(Moment()).second)
+                Interrupt();
         }
         return true;
     }
-    void Forget() { mTask.clear(); }
+    // The game ends and begins again whenever the story has come to a new moment, be it by a word.
+    void BeInterrupted() { mIsInterrupted = true; }
 
     void Step()
     {
@@ -76,6 +80,23 @@ public:
     }
 
 private:
+    static std::string Moment()
+    {
+        std::string moment;
+        for (const ClassInfo one : ClassInfo::List<Tutorial>())
+            if (const Tutorial* step = TutorialSystem::GetTutorial(one); step->IsRunning() || step->GetState() == Tutorial::TutorialState::kStateDone)
+                moment += one.name() + NameOf(step->GetState()) + std::to_string(step->GetProgress()) + " ";
+        return moment;
+    }
+    void Interrupt()
+    {
+        mHand.Write("is interrupted");
+        mPlayer.Restart();
+        EXPECT_TRUE(mPlayer.StartPlaying());
+        if (GlobalGameObjects::AdventureDisplay()->BookOwned())
+            mTask.clear();                              // it's in there
+    }
+
     // ---------------------------------------------------------------- reading
 
     void Listen()
@@ -348,19 +369,47 @@ private:
 
     Player& mPlayer;
     Newcomer mHand;
+    bool mIsInterrupted = false;
+    std::set<std::string> mMoments;
     std::string mTask;                                  // that the book or the chest gave
     float mDistance = 5;
     size_t mTries = 0;
 };
+
+class AdventureTest : public testing::Test
+{
+protected:
+    // Everything else is learned, and the first chapter may begin.
+    AdventureTest() : player({ .lessons = true })
+    {
+        EXPECT_TRUE(player.StartPlaying());
+        TutorialSystem::SkipTutorial();
+        PlayerStats& stats = *GlobalGameObjects::PlayerStats();
+        stats.SetLevel(4);
+        stats.SetExperience(stats.GetExperienceRequiredForLevelUp());
+    }
+    ~AdventureTest() override { EXPECT_EQ(player.TakeProblems(), std::vector<std::string>()); }
+
+    Player player;
+    Reader reader = Reader(player);
+};
 }
 
-TEST(AdventureTest, TheStoryLeadsToItsEnd)
+TEST_F(AdventureTest, TheStoryLeadsToItsEnd)
 {
-    Player player({ .lessons = true });
-    ASSERT_TRUE(player.StartPlaying());
-    TutorialSystem::SkipTutorial();
-    GlobalGameObjects::PlayerStats()->SetLevel(4);
-    GlobalGameObjects::PlayerStats()->SetExperience(GlobalGameObjects::PlayerStats()->GetExperienceRequiredForLevelUp());
-    EXPECT_TRUE(Reader(player).ReadUntil(TutorialSystem::IsTutorialFinished<AdventureEnd>, 120));
-    EXPECT_EQ(player.TakeProblems(), std::vector<std::string>());
+    EXPECT_TRUE(reader.ReadUntil(TutorialSystem::IsTutorialFinished<AdventureEnd>, 60));
+}
+
+// To the first page of the book.
+TEST_F(AdventureTest, ItGoesOnWhereverTheGameWasClosed)
+{
+    reader.BeInterrupted();
+    EXPECT_TRUE(reader.ReadUntil(TutorialSystem::IsTutorialFinished<AdventureBookIntroduction>, 30));
+}
+
+// The game begins two hundred times; that takes a minute or two.
+TEST_F(AdventureTest, DISABLED_ItGoesOnToItsEndWhereverTheGameWasClosed)
+{
+    reader.BeInterrupted();
+    EXPECT_TRUE(reader.ReadUntil(TutorialSystem::IsTutorialFinished<AdventureEnd>, 240));
 }

@@ -14,6 +14,7 @@
 #include "Engine/Platform/ScriptedInput.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/StateHandler.h"
+#include "Scripts/Menu/Popups/PopupManager.h"
 #include "Scripts/SaveGame/SaveGameManager.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 
@@ -142,6 +143,11 @@ bool Player::StartPlaying()
 {
     if (!WaitForMenu())
         return false;
+    while (GlobalGameObjects::PopupManager()->IsPopupOpen())        // a new pasture on offer
+    {
+        Back();
+        Wait(1);
+    }
     Tap(Scenes::Named("PlayButton"));
     return WaitUntil([] { return IsIn(StateHandler::State::Game); }, 10);
 }
