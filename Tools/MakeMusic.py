@@ -25,7 +25,7 @@ TOOLS = os.path.dirname(os.path.abspath(__file__))
 SCORES = os.path.join(TOOLS, "Music")
 FOLDER = os.path.join(TOOLS, "..", "Assets", "Sounds")
 SOUND_FONT = "/usr/share/sounds/sf2/FluidR3_GM.sf2"
-LOUDNESS = {"day": -20.0, "night": -22.0, "menu": -20.0, "jingle": -17.0, "santa": -17.0}        # LUFS
+LOUDNESS = {"day": -20.0, "night": -22.0, "menu": -20.0, "jingle": -22.0, "santa": -22.0}        # LUFS
 SHORT = {"jingle": "AdventureJingle", "santa": "SantaSong"}     # heard now and then, among the game's sounds
 QUALITY = "0"                                                    # of Ogg Vorbis
 

@@ -346,13 +346,18 @@ def word(name, voice, r):
     take = Take.number
     if take > 1:
         reach = r.uniform(0.7, 1.45)
-        ending = (1.0, 1.1, 0.92, 1.16)[take % 4]
+        ending = (0.9, 1.1, 1.16, 0.98)[take % 4]
+        voice = Voice(voice.name, voice.pitch * r.uniform(0.93, 1.08), voice.mouth, voice.shake * r.uniform(0.85, 1.15))
         pitch = [(p if p in (0, 1) else min(0.97, max(0.03, p + r.uniform(-0.06, 0.06))), 1 + (v - 1) * reach) for p, v in pitch]
         pitch = sorted(pitch[:-1]) + [(1, pitch[-1][1] * ending)]
-        seconds *= (1.0, 0.84, 1.12, 0.94)[take % 4]
+        seconds *= (1.25, 1.0, 0.78, 1.08)[take % 4]
         traits = dict(traits, shake=traits["shake"] * r.uniform(0.7, 1.2), breath=traits.get("breath", 0.06) * r.uniform(0.8, 1.8))
         if len(mouth) > 3:
-            mouth = [mouth[0]] + [(p, r.choice((sound, sound, "e", "ae"))) for p, sound in mouth[1:-1]] + [mouth[-1]]
+            mouth = [(0, "e" if take == 2 else mouth[0][1])] + [(p, r.choice((sound, "e", "ae", "a"))) for p, sound in mouth[1:-1]] + [mouth[-1]]
+            if take == 3:               # in two goes: me-eeh
+                gap = r.uniform(0.26, 0.4)
+                loud = [(i / 50, v * (1 - 0.93 * max(0, 1 - abs(i / 50 - gap) / 0.07))) for i, v in enumerate(curve(loud, 51))]
+                pitch = [(i / 50, v * (1.07 if i / 50 > gap else 0.95)) for i, v in enumerate(curve(pitch, 51))]
     return say(r, voice, seconds * r.uniform(0.95, 1.05), pitch, mouth, loud, **traits)
 
 
@@ -368,6 +373,7 @@ def snore(voices_, r):
         outward = hiss(r, 1.0 * long, [(0, r.uniform(700, 1100) * k), (1, 480 * k)], 1.2, [(0, 0), (0.25, 1), (1, 0)])
         end = {
             2: lambda: fade(outward, [(i / 24, 1 if i % 2 else 0.25) for i in range(24)] + [(1, 0)]),                  # lips
+            4: lambda: munch(r, 2, 0.8, 0.5),                                                                          # dreams of clover
             3: lambda: tone(0.9, [(0, 700 * k), (0.5, 860 * k), (1, 980 * k)], [(0, 0), (0.3, 0.25), (1, 0)]),           # a whistle that rises
         }.get(take, lambda: outward)()
         return put((0, 1, inward), (1.15 * long, 0.2, outward), (1.22 * long, 0.2, end))
@@ -1169,7 +1175,7 @@ for fill in (voices, sheep_noises, care, world, toys, things, interface, places)
 
 # ---------------------------------------------------------------- writing
 
-BUSES = {"Music": 0.6, "Sound": 0.9, "Ambience": 0.5}
+BUSES = {"Music": 0.55, "Sound": 1.0, "Ambience": 0.5}
 
 
 def loops(group_name, variation):

@@ -35,13 +35,13 @@ ALenum Format(int channels) { return channels == 1 ? AL_FORMAT_MONO16 : AL_FORMA
 // A long piece on its way from the file to a voice: a second or two of it are ready ahead of what is heard.
 struct Stream
 {
-    static constexpr size_t kFrames = 8192;
+    static constexpr size_t kFrames = 4096;
 
     VorbisFile file;
     bool loop = false;
     bool paused = false;
     bool complete = false;              // all of it has been handed over
-    std::array<ALuint, 10> buffers = {};
+    std::array<ALuint, 16> buffers = {};
     std::vector<ALuint> empty;
 
     void FillOne(ALuint voice);
@@ -175,7 +175,8 @@ SoundDevice::Voice SoundDevice::StartStream(const std::string& vorbisFile, bool 
     stream.loop = loop;
     alGenBuffers(static_cast<ALsizei>(stream.buffers.size()), stream.buffers.data());
     stream.empty.assign(stream.buffers.begin(), stream.buffers.end());
-    stream.FillOne(voice);
+    for (int i = 0; i < 4 && !stream.complete; ++i)
+        stream.FillOne(voice);          // enough for a slow frame
     alSourcePlay(voice);
     return voice;
 }
