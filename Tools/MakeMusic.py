@@ -70,7 +70,7 @@ INSTRUMENTS = {
     "bassoon": Instrument(70, -1.6, -0.25, 34, 72, "held", 45),
     "clarinet": Instrument(71, -4.5, -0.15, 50, 89, "held", 50),
     "piccolo": Instrument(72, -3.8, 0.2, 74, 102, "held", 55),
-    "flute": Instrument(73, -3.5, 0.1, 60, 94, "held", 55),
+    "flute": Instrument(73, -3.5, 0.1, 59, 94, "held", 55),
     "recorder": Instrument(74, -3.5, 0.1, 60, 93, "held", 55),
     "panflute": Instrument(75, -1.2, 0.1, 60, 91, "held", 60),
     "whistle": Instrument(78, -5.9, 0.05, 60, 98, "held", 60),
@@ -393,7 +393,7 @@ def pattern(piece, section, who, name, octave, loud, start, first, last, final, 
             root = bass_note(instrument, chord.bass, voices.get(who, [instrument.low - piece.shift + 8])[0], piece.shift)
             voices[who] = [root]
             pitch = {"5": bass_note(instrument, chord.fifth, root, piece.shift), "3": bass_note(instrument, chord.third, root, piece.shift), "8": root + 12}.get(cell, root)
-            sounding.append(Sounding(who, start + at, beats, (root if closing else pitch) + octave, loud * 0.85, "", name))
+            sounding.append(Sounding(who, start + at, beats, (root if closing else pitch) + octave, loud * 0.77, "", name))
             continue
         notes = voices[who] = voicing(chord, instrument, voices.get(who), piece.shift)
         ladder = chord.above(notes[0], 10)
