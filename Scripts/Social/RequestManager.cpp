@@ -19,6 +19,7 @@ class PopupSocialRequest;
 RequestManager::Gaming::Player RequestManager::mPlayer;
 std::map<std::string, RequestManager::Payment> RequestManager::mRealCostMappings;
 std::vector<RequestManager::SocialRequest> RequestManager::mUnpaid;
+int RequestManager::mOwedGems = 0;
 std::map<std::string, std::vector<RequestManager::IconHandler>> RequestManager::mPendingIconRequests;
 Event<const RequestManager::Gaming::Player&> RequestManager::LoggedIn;
 Event<const RequestManager::SocialRequest&, const Request&> RequestManager::RequestReceived;
@@ -157,6 +158,8 @@ void RequestManager::OnRequestAccepted(Name, AboutRequest request)
 
 void RequestManager::PayWhatIsDue()
 {
+    if (ResourceManager* purse = GlobalGameObjects::ResourceManager(); purse && mOwedGems > 0)
+        purse->AddResource(Resource::Gem, std::exchange(mOwedGems, 0), false);
     for (const SocialRequest& request : std::exchange(mUnpaid, {}))
         if (const std::optional<Payment> payment = TakePayment(request))
         {
@@ -173,8 +176,9 @@ void RequestManager::OnFailedToAcceptRequest(Name, AboutRequest request)
     const std::optional<Payment> payment = TakePayment(request);
     if (!payment)
         return;
-    if (ResourceManager* purse = GlobalGameObjects::ResourceManager(); purse && payment->paidGems > 0)
-        purse->AddResource(Resource::Gem, payment->paidGems, false);
+    mOwedGems += payment->paidGems;
+    if (SentRequest.Any())
+        PayWhatIsDue();
     FailedToSendRequest(request);
 }
 

@@ -74,5 +74,6 @@ private:
     static Gaming::Player mPlayer;
     static std::map<std::string, Payment> mRealCostMappings;                    // of the requests that the service is asked to accept
     static std::vector<SocialRequest> mUnpaid;
+    static int mOwedGems;                                       // for wishes that the service has refused
     static std::map<std::string, std::vector<IconHandler>> mPendingIconRequests;        // by player
 };

@@ -5,6 +5,7 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Menu/Popups/Popup.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
+#include "Scripts/Social/RequestManager.h"
 #include "Scripts/Social/RequestPositionHandler.h"
 #include "Scripts/World/ResourceSystem/ResourceDisplay.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
@@ -114,6 +115,26 @@ TEST_F(GiftsTest, GemsHelpOutWhereResourcesLack)
         EXPECT_EQ(Amount(Resource::Wood), 0);
         EXPECT_EQ(Amount(Resource::Gem), gems - (8 - wood));
     });
+}
+
+TEST_F(GiftsTest, GemsComeBackWhenTheServiceRefusesTooLate)
+{
+    int gems = 0;
+    Visit("Ben", [&](Player& player) {
+        gems = Amount(Resource::Gem);
+        auto wish = std::make_shared<kzutil::SocialGaming::Request>();
+        wish->RequestIdentifier = "a wish";
+        wish->Type = kzutil::SocialGaming::RequestType::WISH;
+        player.Restart();
+        EXPECT_FALSE(GlobalGameObjects::ResourceManager());
+        RequestManager::AcceptRequest(wish, RequestManager::Costs(), 5);
+        for (int i = 0; i < 2; ++i)
+            RequestManager().OnFailedToAcceptRequest("", wish);
+        ASSERT_TRUE(player.StartPlaying());
+        player.Wait(2);
+        EXPECT_EQ(Amount(Resource::Gem), gems + 5);
+    });
+    Visit("Ben", [&](Player&) { EXPECT_EQ(Amount(Resource::Gem), gems + 5) << "once"; });
 }
 
 TEST_F(GiftsTest, DialogsOfTheSystemDoToo)
