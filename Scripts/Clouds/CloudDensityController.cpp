@@ -46,8 +46,40 @@ void CloudDensityController::Update()
         return;
     if (spawnTimer > 0)
         spawnTimer -= Time::DeltaTime();
-    if (mAmountOfClouds < mCloudTargetAmount && spawnTimer <= 0 && SpawnCloud(false))
+    if (spawnTimer > 0)
+        return;
+    const int needed = TutorialSystem::GetCloudsNeeded();
+    const int missing = needed > 0 ? needed - CountInView() : 0;
+    if (missing > 0 ? SpawnUpwind(missing) : mAmountOfClouds < mCloudTargetAmount && SpawnCloud(false))
         spawnTimer = MIN_SPAWN_INTERVAL;
+}
+
+// ---------------------------------------------------------------- Clouds to learn with
+
+// Those that have just come in count, those that are about to leave don't.
+int CloudDensityController::CountInView() const
+{
+    static constexpr float kLeaving = 4;
+    int amount = 0;
+    for (const SceneObject* cloud : ObjectPool::GetInstance().GetObjectsInPasture(ObjectPool::ObjectType::kCloudCloud))
+    {
+        const Vector3 place = cloud->transform()->position();
+        const bool goesRight = mCloudMaster->windForce > 0;
+        const float left = mCloudMaster->GetLeftBoundForDepth(place.z) + (goesRight ? -0.1f : kLeaving);
+        const float right = mCloudMaster->GetRightBoundForDepth(place.z) + (goesRight ? -kLeaving : 0.1f);
+        if (place.x > left && place.x < right)
+            amount += cloud->Get<CloudData>()->size;
+    }
+    return amount;
+}
+
+bool CloudDensityController::SpawnUpwind(int missing)
+{
+    if (!mConstraints)
+        return false;
+    const float z = Random::Float(mConstraints->worldMin.y, mConstraints->worldMax.y);
+    const float x = mCloudMaster->windForce > 0 ? mCloudMaster->GetLeftBoundForDepth(z) : mCloudMaster->GetRightBoundForDepth(z);
+    return CreateCloudWithSize({ x, mConstraints->GetCloudLayerHeight(z), z }, std::min(ChooseRandomCloudSize(), missing)) != nullptr;
 }
 
 // ---------------------------------------------------------------- New clouds

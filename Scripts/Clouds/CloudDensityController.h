@@ -1,6 +1,6 @@
 // CloudDensityController.h
 // Keeps the sky as full as the weather wants it: all clouds' sizes together approach a target. New clouds come in
-// from outside the view.
+// from outside the view. While a player is to learn something with clouds, the wind brings some into view.
 #pragma once
 
 #include "Engine/Core/Behaviour.h"
@@ -41,6 +41,8 @@ private:
 
     void SpawnInitialClouds();
     void LoadTargetAmount(int amount);
+    int CountInView() const;
+    bool SpawnUpwind(int missing);
 
     int mCloudTargetAmount = INITIAL_CLOUD_AMOUNT;
     int mAmountOfClouds = 0;

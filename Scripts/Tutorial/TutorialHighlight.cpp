@@ -17,6 +17,8 @@
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/Localization/Language.h"
 #include "Scripts/Menu/Popups/Popup.h"
+#include "Scripts/Player/Experience/ExperienceDisplay.h"
+#include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Tutorial/TutorialDisplay.h"
 #include "Scripts/World/CustomMeshGeneration/StretchBox.h"
 #include "Scripts/World/ResourceSystem/ResourceDisplay.h"
@@ -172,19 +174,25 @@ Routine TutorialHighlight::HighlightFollowTarget(Ref<SceneObject> target, Vector
         HideHighlight();
 }
 
-// The arrow stops at the edge, and the words move aside.
+static float InUnits(float pixels) { return pixels / static_cast<float>(Screen::Height()) * 2; }
+
+// The arrow stops at the edge, and the words move aside. Of things in the world they speak where nothing of the interface
+// hides them or takes their taps: beside the open shop and the counters, and below the bar of experience.
 void TutorialHighlight::KeepOnScreen()
 {
-    const Vector2 low = ScreenHelper::GetScreenLowerLeftCorner(true);
-    const Vector2 high = ScreenHelper::GetScreenUpperRightCorner(true, true);
+    Vector2 low = ScreenHelper::GetScreenLowerLeftCorner(true);
+    Vector2 high = ScreenHelper::GetScreenUpperRightCorner(true, true);
+    if (const ShopHud* shop = GlobalGameObjects::ShopHud(); shop && mIsTargetInWorld)
+        low.x = std::max(low.x, ScreenHelper::GetScreenLowerLeftCorner(false).x + InUnits(shop->GetCurrentWidth()));
+    if (const ExperienceDisplay* bar = GlobalGameObjects::ExperienceDisplay(); bar && mIsTargetInWorld)
+        high.y = std::min(high.y, bar->GetTargetPosition(false).y - bar->GetCompleteSize().y / 2);
+    const ResourceDisplay* counters = mIsTargetInWorld ? GlobalGameObjects::ResourceDisplay() : nullptr;
+    const float right = counters ? InUnits(counters->GetCurrentWidth()) : 0;
     const bool hasWords = mBackground->object()->active();
     const Vector2 box = hasWords ? Vector2(mBackground->width(), mBackground->height()) * HIGHLIGHT_SCALE : Vector2();
     const Vector2 place = hasWords ? mBoxPlace * HIGHLIGHT_SCALE : Vector2();
     const Vector2 tail = Vector2(mPointing) * (mArrow->localBounds().size().y * HIGHLIGHT_SCALE);
     constexpr float half = 0.1f;                        // of the arrow's width
-    // Beside the counters, unless it points at one.
-    const ResourceDisplay* counters = mIsTargetInWorld ? GlobalGameObjects::ResourceDisplay() : nullptr;
-    const float right = counters ? counters->GetCurrentWidth() / static_cast<float>(Screen::Height()) * 2 : 0;
     Transform* root = mHighlight->transform();
     Vector3 tip = root->position();
     const auto clamp = [](float value, float from, float to) { return from > to ? (from + to) / 2 : std::clamp(value, from, to); };

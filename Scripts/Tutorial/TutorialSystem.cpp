@@ -330,6 +330,16 @@ int TutorialSystem::GetAdventureNextLevel()
     return lowest;
 }
 
+int TutorialSystem::GetCloudsNeeded()
+{
+    int most = 0;
+    if (const TutorialSystem* system = Teaching())
+        for (const Tutorial* tutorial : system->mCurrentTutorials)
+            if (tutorial->GetState() == kStateActive)
+                most = std::max(most, tutorial->cloudsNeeded);
+    return most;
+}
+
 // ---------------------------------------------------------------- What they are about
 
 bool TutorialSystem::IsTutorialTarget(const SceneObject* object)

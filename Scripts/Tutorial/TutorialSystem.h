@@ -43,6 +43,13 @@ public:
     static void ShowTutorial(ClassInfo tutorial, SceneObject* target = nullptr);
     template <class T> static void ShowTutorial(SceneObject* target = nullptr) { ShowTutorial(Class<T>(), target); }
 
+    // At once too, or in its turn when that sheep is busy with another lesson. For what a chain goes on with.
+    template <class T> static void ContinueWith(SceneObject* target)
+    {
+        ShowTutorial<T>(target);
+        EnqueueTutorial<T>();
+    }
+
     // ---- ending one
     // The player did what it teaches: the given step, or the next one. True when that solved it. A checkmark appears
     // at the position. With a target it counts only for that one.
@@ -77,6 +84,8 @@ public:
     template <class T> static Tutorial* GetTutorial() { return GetTutorial(Class<T>()); }
     static Tutorial* GetHintedTutorial() { return GetInstance() ? GetInstance()->mHintedTutorial : nullptr; }     // that TutorialHint is about
     static int GetAdventureNextLevel();                                 // that the next adventure asks for; -1: none does
+
+    static int GetCloudsNeeded();                                       // in view, for what the player is to do now
 
     // ---- what they are about
     static bool IsTutorialTarget(const SceneObject* object);            // a running one points at it

@@ -23,3 +23,10 @@ TEST(LessonsTest, DISABLED_TheWayLeadsToTheCampfire)
     ASSERT_TRUE(player.StartPlaying());
     EXPECT_TRUE(Newcomer(player).Learn<TutorialCampfire>(60));
 }
+
+TEST(LessonsTest, DISABLED_TheWayLeadsToTheMushroom)
+{
+    Player player({ .window = Newcomer::HasAlbum(), .lessons = true });
+    ASSERT_TRUE(player.StartPlaying());
+    EXPECT_TRUE(Newcomer(player).Learn<TutorialMushroom>(90));
+}

@@ -12,7 +12,7 @@
 #include "Scripts/Clouds/CloudData.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/ScreenshotDisplay.h"
-#include "Scripts/Interact/InputHandlers/CollectableObjects/CollectableInputHandler.h"
+#include "Scripts/Interact/InputHandlers/CollectableObjects/ResourceInputHandler.h"
 #include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/CategorySelectionInputHandler.h"
 #include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ItemSelectionInputHandler.h"
 #include "Scripts/Interact/InputHandlers/ShopItemHandler/PlaceablePropInputHandler.h"
@@ -28,6 +28,7 @@
 #include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/Tutorial/TutorialDisplay.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
+#include "Scripts/World/WorldConstraints.h"
 #include "Tests/Play/Player.h"
 
 #include <algorithm>
@@ -62,10 +63,14 @@ Newcomer::Newcomer(Player& player) : mPlayer(player)
         { "TutorialPartnerFemale", [this] { CarrySheepTo(Pointed("TutorialPartnerFemale")); } },
         { "TutorialLove", [this] { BringTogether(); } },
         { "TutorialHeart", [this] { BringCloudTo(TutorialSystem::GetTutorial<TutorialHeart>()->GetTarget()); } },
-        { "TutorialIncreasePasture", [this] { TapOn(FirstInView(kPropIncreasePastureSign)); } },
-        { "TutorialPickFlowers", [this] { TapOn(Pointed("TutorialPickFlowers")); } },
+        { "TutorialIncreasePasture", [this] { TapOn(Any(kPropIncreasePastureSign)); } },
         { "TutorialTree", [this] { Buy(ItemEnum::ItemTreeSeedling, Ground()); } },
         { "TutorialCampfire", [this] { Buy(ItemEnum::ItemCampFire, Ground()); } },
+        { "TutorialMoveObjects", [this] { MoveSomething(); } },
+        { "TutorialLongpressSheep", [this] { Hold(TutorialSystem::GetTutorial<TutorialLongpressSheep>()->GetTarget()); } },
+        { "TutorialThunderCloud", [this] { MergeClouds(); } },
+        { "TutorialMushroom", [this] { StrikeWithLightning(Pointed("TutorialMushroom")); } },
+        { "TutorialHeat", [this] { Buy(ItemEnum::ItemHotWaterBottle, mPlayer.PlaceOf(TutorialSystem::GetTutorial<TutorialHeat>()->GetTarget())); } },
     };
 }
 
@@ -99,7 +104,13 @@ void Newcomer::Write(const std::string& entry)
     const std::string time = Date::Now().Format("HH:mm:ss");
     std::printf("%s  %s\n", time.c_str(), entry.c_str());
     std::fflush(stdout);
-    if (HasAlbum())
+    if (!HasAlbum())
+        return;
+    // Each takes a frame. One that isn't kept does, too, so that the same happens.
+    const char* from = std::getenv("ALBUM_FROM");
+    if (from && time < from)
+        mPlayer.Frames(1);
+    else
         mPlayer.SavePicture(Format("{0}/{1} {2}.png", std::getenv("ALBUM"), time, ++mPictures));
 }
 
@@ -146,26 +157,31 @@ static std::string Caption(const SceneObject& arrow)
     return text ? text->text() : "";
 }
 
-// Those that only want to be tapped. Others point at what an exercise is about.
+// While one only wants to be tapped. Others point at what an exercise is about, so it turns to those in between.
 bool Newcomer::FollowArrow()
 {
     const bool isAsked = std::ranges::any_of(ClassInfo::List<Tutorial>(), [](ClassInfo one) {
         const Tutorial* lesson = TutorialSystem::GetTutorial(one);
         return lesson && lesson->GetState() == Tutorial::TutorialState::kStateHighlight;
     });
-    if (!isAsked || std::exchange(mHasFollowed, !mHasFollowed))
-        return false;                               // others may wait for an exercise
+    return isAsked && !std::exchange(mHasFollowed, !mHasFollowed) && TapArrow();
+}
+
+// One after the other.
+bool Newcomer::TapArrow()
+{
+    std::vector<const SceneObject*> arrows;
     for (const SpriteRenderer* part : TutorialSystem::GetTutorialDisplay()->object()->AllInChildren<SpriteRenderer>())
         if (part->object()->name() == "Arrow")
-        {
-            if (ShopHud* shop = GlobalGameObjects::ShopHud(); mPlayer.PlaceOf(part->object()).x < shop->GetCurrentWidth())
-                CloseShop();                        // which is in front of what it points at
-            Write("taps the arrow: " + Caption(*part->object()));
-            mPlayer.Tap(part->object());
-            return true;
-        }
-    return false;
+            arrows.push_back(part->object());
+    if (arrows.empty())
+        return false;
+    const SceneObject* arrow = arrows[mNextArrow++ % arrows.size()];
+    Write("taps the arrow: " + Caption(*arrow));
+    mPlayer.Tap(arrow);
+    return true;
 }
+
 // ---------------------------------------------------------------- what it asks for
 
 void Newcomer::DoExercises()
@@ -178,6 +194,8 @@ void Newcomer::DoExercises()
         Write("practises " + one.name());
         if (const auto exercise = mExercises.find(one.name()); exercise != mExercises.end())
             exercise->second();
+        else
+            TapArrow();
     }
     CollectStars();
     mPlayer.Wait(1);
@@ -203,6 +221,12 @@ const SceneObject* Newcomer::Sheep() const
     return nearest;
 }
 
+const SceneObject* Newcomer::Any(ObjectPool::ObjectType type) const
+{
+    const std::vector<SceneObject*> all = ObjectPool::GetInstance().GetObjectsInPasture(type);
+    return all.empty() ? nullptr : all.front();
+}
+
 const SceneObject* Newcomer::FirstInView(ObjectPool::ObjectType type) const
 {
     for (const SceneObject* thing : ObjectPool::GetInstance().GetObjectsInPasture(type))
@@ -220,9 +244,22 @@ void Newcomer::CloseShop()
     }
 }
 
-void Newcomer::TapOn(const SceneObject* thing)
+// By moving the view.
+void Newcomer::LookFor(const SceneObject* thing)
 {
     CloseShop();
+    const Vector2 ground = { ScreenSize().x / 2, ScreenSize().y * 0.06f };
+    for (int i = 0; thing && i < 8 && !IsInView(mPlayer.PlaceOf(thing)); ++i)
+    {
+        const float step = mPlayer.PlaceOf(thing).x < ground.x ? 400 : -400;
+        mPlayer.Drag(ground, ground + Vector2(step, 0), 0.4f);
+        mPlayer.Wait(0.5f);
+    }
+}
+
+void Newcomer::TapOn(const SceneObject* thing)
+{
+    LookFor(thing);
     if (thing)
         mPlayer.Tap(thing);
 }
@@ -284,11 +321,32 @@ void Newcomer::CollectStars()
         return;
     for (const auto type : { kDefaultResourceStarFlying, kDefaultResourceStar })
         for (const SceneObject* star : ObjectPool::GetInstance().GetObjectsInPasture(type))
-            if (star->activeInTree())
+            if (star->activeInTree() && !star->Get<ResourceInputHandler>()->isCollected())
             {
                 Write("taps a star");
                 return mPlayer.Tap(star);
             }
+}
+
+void Newcomer::Hold(const SceneObject* thing)
+{
+    CloseShop();
+    if (thing)
+        mPlayer.Press(mPlayer.PlaceOf(thing), 1.5f);
+    mPlayer.Wait(1);
+}
+
+// Holds a tree or what else is in view until it can be moved, and puts it down beside.
+void Newcomer::MoveSomething()
+{
+    for (const auto type : { kPropTree, kPropStone, kPropHeylevers })
+        if (const SceneObject* thing = FirstInView(type))
+        {
+            Write("  moves " + thing->name());
+            Hold(thing);
+            return FinishPlacing(0.5f);
+        }
+    Write("  sees nothing to move");
 }
 
 // ---------------------------------------------------------------- the shop
@@ -331,10 +389,10 @@ void Newcomer::Buy(ItemEnum item, Vector2 place)
         FinishPlacing();
 }
 // Where something else stands, it tries the ground beside. What is neither bought nor refused keeps the shop away.
-void Newcomer::FinishPlacing()
+void Newcomer::FinishPlacing(float firstPlace)
 {
     const auto isAsked = [] { return PlaceablePropInputHandler::currentlyPlaced() && !GlobalGameObjects::PopupManager()->IsPopupOpen(); };
-    for (const float x : { 0.f, 0.5f, 0.35f, 0.75f, 0.2f, 0.6f })
+    for (const float x : { firstPlace, 0.5f, 0.35f, 0.75f, 0.2f, 0.6f })
     {
         if (!isAsked())
             return;
@@ -410,6 +468,24 @@ void Newcomer::MakeRain(float longer)
     }
     ScriptedInput::LiftFinger(0);
     mPlayer.Wait(longer > 0 ? 2 : 10);
+}
+
+// Holds a dark cloud above it for a moment.
+void Newcomer::StrikeWithLightning(const SceneObject* thing)
+{
+    CloseShop();
+    const std::vector<SceneObject*> clouds = Clouds();
+    if (!thing || clouds.empty())
+        return;
+    if (clouds[0]->Get<Cloud::CloudData>()->category != Cloud::SizeCategory::kThunder)
+        return MergeClouds();
+    Write("  brings a dark cloud");
+    Vector3 above = thing->transform()->position();         // where its shadow lies on it
+    above.y = GlobalGameObjects::WorldConstraints()->GetCloudLayerHeight(above.z);
+    const Vector2 grip = mPlayer.PlaceOf(clouds[0]) - Vector2(Camera::Game()->WorldToScreen(clouds[0]->transform()->position()));
+    mPlayer.Drag(mPlayer.PlaceOf(clouds[0]), Vector2(Camera::Game()->WorldToScreen(above)) + grip, 1);
+    mPlayer.Tap(mPlayer.PlaceOf(clouds[0]));
+    mPlayer.Wait(3);
 }
 
 void Newcomer::SplitCloud()

@@ -35,7 +35,10 @@ public:
 
     // ---- what it can do
     void CarrySheepTo(const SceneObject* thing);        // and gives it some time there
+    void LookFor(const SceneObject* thing);
     void TapOn(const SceneObject* thing);
+    void Hold(const SceneObject* thing);
+    void MoveSomething();
     void Buy(ItemEnum item, Vector2 place);             // drags it there
     void Throw();
     void PullTail();
@@ -44,26 +47,29 @@ public:
     void MergeClouds();
     void MakeRain(float longer);                       // seconds; 0 makes a small puddle
     void SplitCloud();
+    void StrikeWithLightning(const SceneObject* thing);
     void BringCloudTo(const SceneObject* heart);
     void CloseShop();
 
     // ---- what it sees
     const SceneObject* Sheep() const;                   // the one nearest the middle
     const SceneObject* FirstInView(ObjectPool::ObjectType type) const;
+    const SceneObject* Any(ObjectPool::ObjectType type) const;
     static Vector2 Ground();                            // a free place to put something
     static const SceneObject* Pointed(const std::string& lesson);       // what its second arrow is on
 
     void Write(const std::string& entry);               // into the diary
-    static bool HasAlbum();                             // the environment names a folder, ALBUM, for a picture with each entry
+    static bool HasAlbum();                             // ALBUM names a folder for a picture with each entry (ALBUM_FROM=12:05:00: only later ones)
 
 private:
     void NoteWhatIsLearned();
     void AnswerDialog();
     bool FollowArrow();
+    bool TapArrow();
     void DoExercises();
     bool OpenShop();
     const SceneObject* Find(ItemEnum item);
-    void FinishPlacing();
+    void FinishPlacing(float firstPlace = 0);           // across the screen, 0..1; 0: where it is
     void PressItem();
     std::vector<SceneObject*> Clouds() const;
 
@@ -73,4 +79,5 @@ private:
     std::string mLastEntry;
     int mPictures = 0;
     bool mHasFollowed = false;                          // an arrow, just now
+    size_t mNextArrow = 0;
 };

@@ -77,12 +77,12 @@ void StateEating::TeachLove() const
     }
     else if (female)
     {
-        TutorialSystem::ShowTutorial<TutorialPartnerMale>(object());
+        TutorialSystem::ContinueWith<TutorialPartnerMale>(object());
         TutorialSystem::LockTutorial<TutorialPartnerFemale>();
     }
     else
     {
-        TutorialSystem::ShowTutorial<TutorialPartnerFemale>(object());
+        TutorialSystem::ContinueWith<TutorialPartnerFemale>(object());
         TutorialSystem::LockTutorial<TutorialPartnerMale>();
     }
 }

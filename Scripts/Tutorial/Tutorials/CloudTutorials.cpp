@@ -120,6 +120,7 @@ class TutorialMergeClouds : public Lesson
 {
     void Show() override
     {
+        cloudsNeeded = kCloudsForRain;
         Hint("T_HINT_MERGE_CLOUDS", HintType::kHintMergeClouds);
         Arrow();
         Bubble("T_TUTORIAL_CLOUDS_01");
@@ -139,6 +140,7 @@ class TutorialPuddlesSmall : public Lesson
 {
     void Show() override
     {
+        cloudsNeeded = kCloudsForRain;
         Hint("T_HINT_PUDDLES_SMALL", HintType::kHintPuddle);
         Arrow().Then([] { SetWind(0, 0); });
         Bubble("T_TUTORIAL_PUDDLE_SMALL_01");
@@ -159,6 +161,7 @@ class TutorialPuddlesLarge : public Lesson
 {
     void Show() override
     {
+        cloudsNeeded = kCloudsForRain;
         Hint("T_HINT_PUDDLES_LARGE", HintType::kHintPuddle);
         Arrow();
         Bubble("T_TUTORIAL_PUDDLE_LARGE_01");
@@ -197,6 +200,7 @@ class TutorialSplitClouds : public Lesson
 {
     void Show() override
     {
+        cloudsNeeded = 8;
         Arrow();
         Bubble("T_TUTORIAL_CLOUDS_SPLIT_01");
         Board("T_TUTORIAL_CLOUDS_SPLIT_02", "tut_split_clouds", 3);

@@ -173,6 +173,14 @@ class TutorialPartner : public CoupleLesson
 protected:
     TutorialPartner(FlockSheep::SheepGender gender, const char* text) : mGender(gender), mText(text) {}
 
+    // Who has somebody to think of.
+    SceneObject* FindTarget() override
+    {
+        for (const Ref<FlockSheep>& sheep : GlobalGameObjects::FlockManager()->mSheeps)
+            if (sheep && !sheep->IsBaby() && sheep->gender() != mGender && FindPartner(*sheep))
+                return sheep->object();
+        return Lesson::FindTarget();
+    }
     bool OnStart() override { return (!mTarget || TargetSheep()) && Lesson::OnStart(); }
     void Show() override
     {
@@ -190,7 +198,7 @@ protected:
                 SetHightlight(FindFullFlower());
         });
     }
-    void Next() override { TutorialSystem::ShowTutorial<TutorialLove>(mTarget); }
+    void Next() override { TutorialSystem::ContinueWith<TutorialLove>(mTarget); }
 
 private:
     FlockSheep::SheepGender mGender;                    // of the partner
@@ -235,6 +243,7 @@ class TutorialHeart : public Lesson
 {
     void Show() override
     {
+        cloudsNeeded = 8;
         enqueueOnTargetRemoved = false;
         Arrow("T_TUTORIAL_FLOWERS_06", { .direction = Direction::kUp, .height = -0.2f, .tapToProceed = false });
     }

@@ -44,6 +44,9 @@ protected:
     FlockSheep* TargetSheep() const;                    // none: it's something else
 
     // ---- what lessons do to the pasture
+    // What clouds in view need to grow into one that rains or thunders, with some that go astray.
+    static constexpr int kCloudsForRain = 24;
+    static constexpr int kCloudsForThunder = 44;
     static void KeepClouds(int amount);                 // so many in the sky
     static void SetWind(float minSpeed, float maxSpeed);
     static void ScrollAside(Vector3 place);             // until it is well in view

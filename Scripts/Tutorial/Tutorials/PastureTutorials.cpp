@@ -33,7 +33,7 @@ class TutorialLongpressSheep : public Lesson
         Bubble("T_TUTORIAL_LONGPRESS_SHEEP_02");
         Board("T_TUTORIAL_LONGPRESS_SHEEP_03", "tut_longpress", 3);
     }
-    void Next() override { TutorialSystem::ShowTutorial<TutorialSheepWish>(mTarget); }
+    void Next() override { TutorialSystem::ContinueWith<TutorialSheepWish>(mTarget); }
 };
 TUTORIAL(TutorialLongpressSheep)
 
@@ -218,6 +218,7 @@ class TutorialReignite : public Lesson
 {
     void Show() override
     {
+        cloudsNeeded = kCloudsForThunder;
         enqueueOnTargetRemoved = saveTutorialStateActive = false;
         Arrow("T_TUTORIAL_CAMPFIRE_03", { .height = 0.5f, .tapToProceed = false });
         KeepClouds(Cloud::CloudDensityController::DEFAULT_CLOUD_AMOUNT);
@@ -264,6 +265,7 @@ class TutorialThunderCloud : public Lesson
 {
     void Show() override
     {
+        cloudsNeeded = kCloudsForThunder;
         Arrow();
         Bubble("T_TUTORIAL_THUNDER_01");
         Board("T_TUTORIAL_THUNDER_02", "dark_cloud", 3).Then([this] { OnSkip(); });
@@ -298,6 +300,7 @@ class TutorialMushroom : public Lesson
     }
     void Show() override
     {
+        cloudsNeeded = kCloudsForThunder;
         Arrow();
         Bubble("T_TUTORIAL_LIGHTNING_01");
         Board("T_TUTORIAL_LIGHTNING_02", "thundercloud hits mushroom", 5).Then([this] { SpawnMushroom(); });
