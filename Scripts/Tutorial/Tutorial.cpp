@@ -318,12 +318,22 @@ void Tutorial::OnHighlightedObjectRemoved(SceneObject* oldObject)
     if (mDisplayHighlightIndex < 0)
         return;
     HideHighlight();
-    const auto* mark = oldObject ? oldObject->Get<SaveGameObjectPool>() : nullptr;
-    if (!mark)
-        return;
-    for (SceneObject* other : ObjectPool::GetInstance().GetObjectsInPasture(mark->type))
-        if (other && other != oldObject)
-            return SetHightlight(other);
+    if (const auto* mark = oldObject ? oldObject->Get<SaveGameObjectPool>() : nullptr)
+        for (SceneObject* other : ObjectPool::GetInstance().GetObjectsInPasture(mark->type))
+            if (other && other != oldObject)
+                return SetHightlight(other);
+    TutorialSystem::GetInstance()->StartRoutine(ReplaceHighlight());
+}
+
+// Not at once: the player may have solved it with that, or travels, and everything of the old landscape goes.
+Routine Tutorial::ReplaceHighlight()
+{
+    co_await Seconds(1);
+    const StateHandler* states = GlobalGameObjects::StateHandler();
+    while (states && states->GetState() != StateHandler::State::Game)
+        co_await NextFrame();
+    if (mState == kStateActive && !HasElementsLeft(true) && !mHighlightedObject)
+        OnHighlightLost();
 }
 
 // ---------------------------------------------------------------- After a loaded game

@@ -74,6 +74,7 @@ public:
     virtual void OnSheepDied(int numberOfSheepLeft);
     virtual void OnTutorialObjectAdded(TutorialObject&) {}
     virtual void OnTargetRemoved(SceneObject* newTarget);
+    virtual void OnHighlightLost() {}                   // what the player needs for it is gone, and there's no other
 
     // ---- running it
     void StartTutorial(SceneObject* target);
@@ -144,6 +145,7 @@ protected:
 
 private:
     template <class Element, class... Arguments> TutorialElement& Add(Arguments&&... arguments);
+    Routine ReplaceHighlight();
     Routine Load(int progress, int64_t targetId, int64_t highlightId, int activeSeconds);
     void ShowElementNumber(int number);
     void EndQueue();

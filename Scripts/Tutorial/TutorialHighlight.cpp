@@ -182,8 +182,8 @@ void TutorialHighlight::KeepOnScreen()
 {
     Vector2 low = ScreenHelper::GetScreenLowerLeftCorner(true);
     Vector2 high = ScreenHelper::GetScreenUpperRightCorner(true, true);
-    if (const ShopHud* shop = GlobalGameObjects::ShopHud(); shop && mIsTargetInWorld)
-        low.x = std::max(low.x, ScreenHelper::GetScreenLowerLeftCorner(false).x + InUnits(shop->GetCurrentWidth()));
+    if (const ShopHud* shop = GlobalGameObjects::ShopHud(); shop && mIsTargetInWorld && shop->IsShopOnScreen())
+        low.x += shop->GetShopExtentX();
     if (const ExperienceDisplay* bar = GlobalGameObjects::ExperienceDisplay(); bar && mIsTargetInWorld)
         high.y = std::min(high.y, bar->GetTargetPosition(false).y - bar->GetCompleteSize().y / 2);
     const ResourceDisplay* counters = mIsTargetInWorld ? GlobalGameObjects::ResourceDisplay() : nullptr;

@@ -28,5 +28,5 @@ TEST(LessonsTest, DISABLED_TheWayLeadsToTheMushroom)
 {
     Player player({ .window = Newcomer::HasAlbum(), .lessons = true });
     ASSERT_TRUE(player.StartPlaying());
-    EXPECT_TRUE(Newcomer(player).Learn<TutorialMushroom>(90));
+    EXPECT_TRUE(Newcomer(player).Learn<TutorialMushroom>(60));
 }

@@ -70,6 +70,7 @@ Newcomer::Newcomer(Player& player) : mPlayer(player)
         { "TutorialLongpressSheep", [this] { Hold(TutorialSystem::GetTutorial<TutorialLongpressSheep>()->GetTarget()); } },
         { "TutorialThunderCloud", [this] { MergeClouds(); } },
         { "TutorialMushroom", [this] { StrikeWithLightning(Pointed("TutorialMushroom")); } },
+        { "TutorialReignite", [this] { StrikeWithLightning(TutorialSystem::GetTutorial<TutorialReignite>()->GetTarget()); } },
         { "TutorialHeat", [this] { Buy(ItemEnum::ItemHotWaterBottle, mPlayer.PlaceOf(TutorialSystem::GetTutorial<TutorialHeat>()->GetTarget())); } },
     };
 }
@@ -249,7 +250,7 @@ void Newcomer::LookFor(const SceneObject* thing)
 {
     CloseShop();
     const Vector2 ground = { ScreenSize().x / 2, ScreenSize().y * 0.06f };
-    for (int i = 0; thing && i < 8 && !IsInView(mPlayer.PlaceOf(thing)); ++i)
+    for (int i = 0; thing && i < 8 && std::abs(mPlayer.PlaceOf(thing).x - ground.x) > ScreenSize().x * 0.3f; ++i)
     {
         const float step = mPlayer.PlaceOf(thing).x < ground.x ? 400 : -400;
         mPlayer.Drag(ground, ground + Vector2(step, 0), 0.4f);
@@ -371,7 +372,7 @@ const SceneObject* Newcomer::Find(ItemEnum item)
         mPlayer.Tap(shop->GetCategoryInputHandler()->GetCategoryTabForCategory(wanted->category)->object());
     mPlayer.Wait(0.7f);
     ItemSelectionInputHandler* strip = shop->GetCurrentItemSelectionInputHandler();
-    if (!strip)
+    if (!strip || shop->GetCurrentlyShownCategory() != wanted->category)
         return Write("  sees no items"), nullptr;
     strip->ShowItem(item, false);
     const ShopHudItem* tile = strip->GetShopHudItemForShopItem(wanted);

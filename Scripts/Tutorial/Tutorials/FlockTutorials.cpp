@@ -198,6 +198,7 @@ protected:
                 SetHightlight(FindFullFlower());
         });
     }
+    void OnHighlightLost() override { SetHightlight(FindFullFlower()); }
     void Next() override { TutorialSystem::ContinueWith<TutorialLove>(mTarget); }
 
 private:

@@ -120,6 +120,7 @@ class TutorialPickFlowers : public Lesson
         if (!HasElementsLeft(true) && !GetHighlightedObject())
             ChooseFlower();
     }
+    void OnHighlightLost() override { ChooseFlower(); }
     void ChooseFlower()
     {
         SceneObject* flower = FindFullFlower();
@@ -310,6 +311,7 @@ class TutorialMushroom : public Lesson
         if (!HasElementsLeft(true) && !GetHighlightedObject())
             SpawnMushroom();
     }
+    void OnHighlightLost() override { SpawnMushroom(); }
     void SpawnMushroom() { SetHightlight(Spawn(GlobalGameObjects::ConsumablesSpawnManager()->mushrooms)); }
 
     void Next() override { AllowGemQuests(); }
@@ -389,8 +391,10 @@ class TutorialPoison : public NeedLesson
         mSolveOnQueueEnd = !sheep || !sheep->poison.isPoisoned();
         Bubble(mSolveOnQueueEnd ? "T_TUTORIAL_MUSHROOM_05" : "T_TUTORIAL_MUSHROOM_02", false);
         if (!mSolveOnQueueEnd)
-            Challenge(GetTask()).Then([this] { SetHightlight(Spawn(GlobalGameObjects::ConsumablesSpawnManager()->herbs)); });
+            Challenge(GetTask()).Then([this] { SpawnHerbs(); });
     }
+    void OnHighlightLost() override { SpawnHerbs(); }
+    void SpawnHerbs() { SetHightlight(Spawn(GlobalGameObjects::ConsumablesSpawnManager()->herbs)); }
     ClassInfo GetTask() const override { return ClassInfo::OfDeclared<ChallengeEatHerbs>(); }
 
     void Next() override { Unlock(ItemEnum::ItemHerbSeedling); }

@@ -15,6 +15,7 @@ public:
     SceneObject* FindTarget() override;
     bool OnStart() override;
     void OnSolved() override;
+    void OnHighlightLost() override { SpawnGrass(); }
 
 private:
     void SpawnGrass();
