@@ -26,8 +26,7 @@
 #include "Scripts/Sheep/States/StateUserInputMove.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Shop/ShopHud/ShopHudItem.h"
-#include "Scripts/Shop/ShopItems/PlaceHolder.h"
-#include "Scripts/World/ResourceSystem/ResourceManager.h"
+#include "Scripts/Shop/ShopItemHolder.h"
 #include "Tests/Play/Player.h"
 
 #include <gtest/gtest.h>
@@ -229,8 +228,7 @@ TEST_F(DialogsTest, ASelectedItemIsToldUntilThePlayerLetsGoOfIt)
 {
     ShopHud& shop = *GlobalGameObjects::ShopHud();
     auto* tile = SceneObject::Create("Tile")->Add<ShopHudItem>();
-    tile->mShopItem = tile->object()->Add<PlaceHolder>();
-    tile->mShopItem->icon = GlobalGameObjects::ResourceManager()->GetShopResourceIcon(Resource::Wool);
+    tile->mShopItem = ShopItemHolder::GetInstance()->GetItem(ItemEnum::ItemScissors);
     for (const bool byTap : { true, false })
     {
         shop.SetSelectedShopItem(tile);
