@@ -89,7 +89,7 @@ TEST_F(InteractivePropsTest, ThreeStonesShowThreeLooks)
         const auto* look = stone->Get<RandomizableObject>();
         looks.insert(look->GetIndex());
         for (int other = 0; other < 3; ++other)
-            EXPECT_EQ(stone->Find("Complete")->Child(other)->active(), other == look->GetIndex());
+            EXPECT_EQ(stone->Find("Complete/Look_" + std::to_string(other + 1))->active(), other == look->GetIndex());
     }
     EXPECT_EQ(looks.size(), 3u);
 }
