@@ -9,7 +9,7 @@
 #include "Scripts/General/Helper.h"
 #include "Scripts/Interact/InputHandlers/InputModules/Balloons/ChallengeBalloon.h"
 #include "Scripts/Interact/InputHandlers/InputModules/Balloons/TutorialBalloon.h"
-#include "Scripts/Menu/Popups/Popup.h"
+#include "Scripts/Menu/Popups/PopupChallengeBase.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/MessageSystem/MessageSystem.h"
 #include "Scripts/MessageSystem/MessageTypes/QuestSolvedMessage.h"
@@ -95,7 +95,8 @@ void ChallengeController::ListenToOffers()
     });
     PopupQueue::OnPopupClosed().Add(this, [this](Popup* popup) {
         const auto offer = std::ranges::find_if(mOffers, [&](const Offer& one) { return one.dialog == popup; });
-        if (offer != mOffers.end())
+        const auto* dialog = dynamic_cast<const PopupChallengeBase*>(popup);
+        if (offer != mOffers.end() && !(dialog && dialog->IsAskingOnceMore()))
             Action(offer->noAnswer)();
     });
 }

@@ -238,6 +238,24 @@ TEST_F(ChallengesTest, AnOfferThatSomethingElseClosesIsAnswered)
     PopupQueue::CloseCurrentPopup();
 }
 
+TEST_F(ChallengesTest, TheDustbinAsksOnceMore)
+{
+    for (const bool isSkipped : { true, false })
+    {
+        NewSheep().Get<SheepChallengeHandler>()->setHasExclamationMark(true);
+        OfferOnly("ChallengeSheepEat");
+        Scenes::All<SheepChallengeHandler>().back()->ActivateChallenge();
+        ASSERT_TRUE(player.WaitUntil([] { return Scenes::Named("ButtonRemove") && PopupQueue::GetCurrentPopup()->CanProcessInputs(); }, 3));
+        player.Tap(Scenes::Named("ButtonRemove"));
+        ASSERT_TRUE(player.WaitUntil([] { return PopupQueue::PopupCurrentlyActive<PopupYesNo>(); }, 3));
+        player.Wait(1);                                         // the offer has gone
+        ASSERT_TRUE(Press(isSkipped ? "ButtonYes" : "ButtonNo"));
+        player.Wait(1);
+        EXPECT_EQ(!Eating(), isSkipped);
+        EXPECT_EQ(!Controller().GetBalloonObject("ChallengeSheepEat"), isSkipped);
+    }
+}
+
 TEST_F(ChallengesTest, ComeBackWithTheirBalloonsWhenTheGameIsLoaded)
 {
     Accept();

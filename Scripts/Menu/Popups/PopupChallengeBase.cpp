@@ -220,7 +220,8 @@ SceneObject* PopupChallengeBase::GetButtons(Vector2 size, float scale, const Act
         place(confirm, true);
     }
     if (negativeCallback)
-        place(CreateButton(*root, "ButtonRemove", Look::ButtonDustBin(), scale, answer([negativeCallback, positiveCallback] {
+        place(CreateButton(*root, "ButtonRemove", Look::ButtonDustBin(), scale, answer([this, negativeCallback, positiveCallback] {
+            mIsAskingOnceMore = true;
             auto question = std::make_shared<PopupQueue::PopupYesNoParameters>();
             question->Title = "T_SKIP_CHALLENGE";
             question->CallbackConfirm = negativeCallback;

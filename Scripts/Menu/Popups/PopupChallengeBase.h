@@ -12,6 +12,7 @@ class PopupChallengeBase : public Popup
 {
 public:
     void ClosePopup() override;
+    bool IsAskingOnceMore() const { return mIsAskingOnceMore; }         // the dustbin's question will bring the answer
 
 protected:
     void Create(const PopupQueue::PopupGemChallengeParametersCommon& parameters, const std::string& analyticsHandler, const Action& callbackRemove);
@@ -43,4 +44,6 @@ private:
     SceneObject* CreateDescription(Vector2 size, const Parameters& parameters) const;
     SceneObject* CreateRewards(Vector2 size, const Parameters& parameters) const;
     SceneObject* CreateButton(SceneObject& root, const char* name, Sprite* icon, float scale, Action callback);
+
+    bool mIsAskingOnceMore = false;
 };
