@@ -78,3 +78,17 @@ TEST_F(DailyRewardTest, WhoLeavesTheGameFindsItAgain)
         player.Tap(Scenes::Named("ButtonYes"));
     }), 1);
 }
+
+TEST_F(DailyRewardTest, GemsOnTheirWayAreKeptWhenTheGameEnds)
+{
+    int before = 0;
+    Visit(1, [&] {
+        before = Gems();
+        player.Tap(Scenes::Named("ButtonYes"));
+        player.Wait(0.2f);
+        EXPECT_TRUE(Scenes::Named("flying gem"));
+        player.Restart();
+        WaitForPasture();
+    });
+    EXPECT_EQ(Gems(), before + 1);
+}

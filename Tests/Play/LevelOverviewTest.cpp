@@ -47,6 +47,11 @@ TEST_F(LevelOverviewTest, WhatIsNewPopsUpOnceAndLeadsIntoTheShop)
     EXPECT_GT(SizeOf(Hub(9)->FindNamed("LevelBubble")), 0);
     EXPECT_GT(SizeOf(Hub(10)->FindNamed("LockedLevelBubble")), 0);
     EXPECT_FALSE(Hub(10)->FindNamed("LevelBubble"));
+    int pictures = 0;
+    for (int level = 1; level <= 9; ++level)
+        if (SceneObject* picture = Hub(level)->FindNamed("ButtonBackground"); picture && ++pictures)
+            EXPECT_GT(SizeOf(picture), 0.2f) << "it popped, too, and is still there";
+    EXPECT_GT(pictures, 0);
     player.Back();
     player.Wait(1);
     EXPECT_FALSE(PopupQueue::GetCurrentPopup());

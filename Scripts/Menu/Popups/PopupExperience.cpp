@@ -29,6 +29,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <ranges>
 
 using Look = PopupConfiguration;
 using Category = ShopItem::ShopItemCategory;
@@ -202,12 +203,12 @@ void PopupExperience::Shrink(SceneObject* object, float delay, float length, flo
     mScaleAnimations.push_back({ object, object->transform()->localScale(), {}, delay, length, pitch, {} });
 }
 
-// All of them together take two seconds, or less.
+// All of them together take two seconds, or less. What shrinks first and grows again later starts large.
 void PopupExperience::PrepareAnimations()
 {
     constexpr float kLongest = 2;
     float sum = 0;
-    for (const ScaleAnimation& animation : mScaleAnimations)
+    for (const ScaleAnimation& animation : std::views::reverse(mScaleAnimations))
     {
         animation.gameObject->transform()->setLocalScale(animation.startScale);
         sum += animation.delay;

@@ -70,10 +70,11 @@ PopupExperience::LevelHub::LevelHub(PopupExperience& popup, SceneObject& content
 void PopupExperience::LevelHub::Change(SceneObject* before, SceneObject* after, float pitch)
 {
     constexpr float kTime = 0.25f;
-    if (!before || !after)
+    if (!after || mIsLocked || !mLevelNotSeen)
         return;
     const float heard = mPlaySound ? pitch : 0;
-    mPopup.Shrink(before, 0.75f * kTime, 0.75f * kTime, 0.4f * heard);
+    if (before)
+        mPopup.Shrink(before, 0.75f * kTime, 0.75f * kTime, 0.4f * heard);
     mNewScaleAnimations.push_back({ after, {}, after->transform()->localScale(), kTime, kTime, heard, {} });
 }
 
@@ -176,6 +177,7 @@ void PopupExperience::LevelHub::CreateAdventurePicture(int index)
     for (SceneObject* disc : { CreateBubble(*button, "OuterPicBubble", 53, Rgb(136, 195, 244), { 0, 0, 0.015f }),
              CreateBubble(*button, "InnerPicBubble", 50, Color::white(), { 0, 0, 0.01f }) })
         disc->transform()->setLocalScale(disc->transform()->localScale() / kScale);
+    Change(button, button, 1);
 }
 
 void PopupExperience::LevelHub::CreateDecoration()

@@ -128,7 +128,7 @@ void ResourceInputHandler::OfferLargerStorage()
     offer->ShouldPause = false;
     offer->ShopVisibility = PopupQueue::Visibility::kShow;
     offer->PopupPriority = PopupQueue::PopupPriorities::kLow;
-    if (!PopupQueue::PopupAlreadyInQueue(*offer))
+    if (!PopupQueue::PopupAlreadyInQueue(*offer) && !PopupQueue::IsOpenWith<PopupQueue::PopupStorageIncreaseParameters>())
         PopupQueue::CreatePopup<PopupStorageIncrease>(offer);
 }
 
