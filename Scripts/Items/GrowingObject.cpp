@@ -117,8 +117,10 @@ Routine GrowingObject::ChangeStage()
 void GrowingObject::ShowStage()
 {
     const Range& stage = ranges[static_cast<size_t>(mCurrentIndex)];
+    // A bud has the colour of its flower: then there's a picture for each kind that it may become.
+    const bool isOneForEachKind = static_cast<int>(stage.sprites.size()) == ObjectPool::GetInstance().GetVariationCount(grownPoolType);
     if (!stage.sprites.empty())
-        mRenderer->setSprite(Random::Pick(stage.sprites));
+        mRenderer->setSprite(isOneForEachKind ? stage.sprites[static_cast<size_t>(mFinalObjectIndex)] : Random::Pick(stage.sprites));
     SetHeight(0);
     FitCollider();
 }

@@ -12,6 +12,7 @@
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Maths/Maths.h"
 #include "Engine/Physics/Physics.h"
+#include "Scripts/Animation/CustomColor.h"
 #include "Scripts/Animation/SheepAnimationController.h"
 #include "Scripts/Challenge/ChallengeController.h"
 #include "Scripts/Challenge/Checkmark.h"
@@ -165,13 +166,17 @@ void Tombstone::ShowPictures()
     if (sheepIconOnTomb < 0 || sheepIconOnTomb >= static_cast<int>(sheepIcons.size()))
         sheepIconOnTomb = Random::Int(0, static_cast<int>(sheepIcons.size()));
     ShowPicture("death.png", GetIconForCauseOfDeath());
-    ShowPicture("sheep.png", sheepIcons.empty() ? nullptr : sheepIcons[static_cast<size_t>(sheepIconOnTomb)].get());
+    ShowPicture("sheep.png", sheepIcons.empty() ? nullptr : sheepIcons[static_cast<size_t>(sheepIconOnTomb)].get(), CustomColor::GetColor(mColor));
 }
 
-void Tombstone::ShowPicture(const char* part, Sprite* sprite) const
+void Tombstone::ShowPicture(const char* part, Sprite* sprite, Color color) const
 {
-    if (const SceneObject* picture = object()->FindNamed(part))
-        picture->Get<SpriteRenderer>()->setSprite(sprite);
+    const SceneObject* picture = object()->FindNamed(part);
+    if (!picture)
+        return;
+    auto* renderer = picture->Get<SpriteRenderer>();
+    renderer->setSprite(sprite);
+    renderer->setColor(color);
 }
 
 Sprite* Tombstone::GetIconForCauseOfDeath() const

@@ -55,7 +55,7 @@ private:
     static const ComponentClass<Tombstone> registered;
 
     void ShowPictures();
-    void ShowPicture(const char* part, Sprite* sprite) const;
+    void ShowPicture(const char* part, Sprite* sprite, Color color = Color::white()) const;
     Sprite* GetIconForCauseOfDeath() const;
     const char* OfferText() const;
     void PayForRevive();
