@@ -35,9 +35,15 @@ struct Slot
     Bytes content;
 };
 
+struct Changes
+{
+    std::optional<Bytes> facts;
+    std::optional<Bytes> content;
+};
+
 int sReceiver = 0;
 uint32_t sSlots = 0;
-std::map<uint32_t, Slot> sSet;                  // and not saved yet
+std::map<uint32_t, Changes> sSet;               // and not saved yet
 
 std::string PathOf(uint32_t slot) { return Settings::Text("host.cloud.folder", Files::DataFolder() + "cloud") + "/slot" + std::to_string(slot); }
 
@@ -54,10 +60,13 @@ std::optional<Slot> Read(uint32_t number)
     {
         const Data times = Data::Parse(std::string(bytes.begin(), lineEnd), PathOf(number));
         const auto rest = lineEnd + 1;
-        const auto length = static_cast<std::ptrdiff_t>(times["facts"].number());
-        if (length < 0 || length > bytes.end() - rest)
-            return {};
-        return Slot{ static_cast<int64_t>(times["created"].number()), static_cast<int64_t>(times["modified"].number()), Bytes(rest, rest + length), Bytes(rest + length, bytes.end()) };
+        const auto value = [&](const char* name, double most) {
+            const double read = times[name].number();
+            return read >= 0 && read <= most ? static_cast<int64_t>(read) : throw DataError(PathOf(number) + ": no such " + name);
+        };
+        constexpr double kLastSecond = 253'402'300'799;         // of the year 9999
+        const int64_t length = value("facts", static_cast<double>(bytes.end() - rest));
+        return Slot{ value("created", kLastSecond), value("modified", kLastSecond), Bytes(rest, rest + length), Bytes(rest + length, bytes.end()) };
     }
     catch (const DataError&)
     {
@@ -100,20 +109,28 @@ void Initialise(int receiver, uint32_t slots)
     Say(kInitialised, kSuccess);
 }
 
+// What wasn't set stays as it was.
+bool Keep(uint32_t number)
+{
+    const std::optional<Slot> before = Read(number);
+    const auto set = sSet.find(number);
+    if (set == sSet.end())
+        return before.has_value();
+    Slot slot = before.value_or(Slot());
+    slot.modified = Date::Now().ToUnix();
+    slot.created = before ? before->created : slot.modified;
+    slot.facts = set->second.facts.value_or(slot.facts);
+    slot.content = set->second.content.value_or(slot.content);
+    if (!Write(number, slot))
+        return false;
+    sSet.erase(set);
+    return true;
+}
+
 void Save(uint32_t number)
 {
-    int result = number < sSlots ? Trouble() : kFailed;
-    if (const auto set = sSet.find(number); result == kSuccess && set != sSet.end())
-    {
-        const std::optional<Slot> before = Read(number);
-        set->second.modified = Date::Now().ToUnix();
-        set->second.created = before ? before->created : set->second.modified;
-        if (Write(number, set->second))
-            sSet.erase(set);
-        else
-            result = kFailed;
-    }
-    Say(kSaved, result, std::to_string(number));
+    const int trouble = number < sSlots ? Trouble() : kFailed;
+    Say(kSaved, trouble != kSuccess ? trouble : Keep(number) ? kSuccess : kFailed, std::to_string(number));
 }
 
 void Delete(uint32_t number)
@@ -125,8 +142,8 @@ void Delete(uint32_t number)
 void Send(Answer answer, uint32_t number, Bytes Slot::*part)
 {
     const int trouble = Trouble();
-    const std::optional<Slot> slot = trouble == kSuccess ? Read(number) : std::nullopt;
-    Say(answer, slot ? kSuccess : trouble != kSuccess ? trouble : kFailed, std::to_string(number), slot ? (*slot).*part : Bytes());
+    const Bytes found = trouble == kSuccess ? Read(number).value_or(Slot()).*part : Bytes();
+    Say(answer, trouble != kSuccess ? trouble : found.empty() ? kFailed : kSuccess, std::to_string(number), found);
 }
 
 uint64_t ToFileTime(int64_t seconds) { return static_cast<uint64_t>(seconds + 11'644'473'600) * 10'000'000; }      // since 1601
@@ -136,11 +153,11 @@ uint64_t TimeOf(uint32_t number, int64_t Slot::*time)
     return ToFileTime(slot ? (*slot).*time : 0);
 }
 
-int Set(uint32_t number, Bytes Slot::*part, uint32_t size, const uint8_t* bytes)
+int Set(uint32_t number, std::optional<Bytes> Changes::*part, uint32_t size, const uint8_t* bytes)
 {
     if (number >= sSlots)
         return 0;
-    (sSet[number].*part).assign(bytes, bytes + size);
+    sSet[number].*part = Bytes(bytes, bytes + size);
     return 1;
 }
 
@@ -154,8 +171,8 @@ const NativeLibrary::Entry entries[] = {
     { "CloudSaveManager_getCreatedTime", +[](uint32_t number) { return TimeOf(number, &Slot::created); } },
     { "CloudSaveManager_getModifiedTime", +[](uint32_t number) { return TimeOf(number, &Slot::modified); } },
     { "CloudSaveManager_getMetaData", +[](uint32_t number) { Send(kFacts, number, &Slot::facts); } },
-    { "CloudSaveManager_setMetaData", +[](uint32_t number, uint32_t size, const uint8_t* bytes) { return Set(number, &Slot::facts, size, bytes); } },
+    { "CloudSaveManager_setMetaData", +[](uint32_t number, uint32_t size, const uint8_t* bytes) { return Set(number, &Changes::facts, size, bytes); } },
     { "CloudSaveManager_getSaveData", +[](uint32_t number) { Send(kContent, number, &Slot::content); } },
-    { "CloudSaveManager_setSaveData", +[](uint32_t number, uint32_t size, const uint8_t* bytes) { return Set(number, &Slot::content, size, bytes); } },
+    { "CloudSaveManager_setSaveData", +[](uint32_t number, uint32_t size, const uint8_t* bytes) { return Set(number, &Changes::content, size, bytes); } },
 };
 }

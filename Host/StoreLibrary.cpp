@@ -47,10 +47,14 @@ int64_t SizeOf(const char* package)
 {
     std::error_code problem;
     int64_t size = 0;
-    if (IsInstalled(package))
-        for (const auto& file : std::filesystem::recursive_directory_iterator(FolderOf(package), problem))
-            if (file.is_regular_file(problem))
-                size += static_cast<int64_t>(file.file_size(problem));
+    if (!IsInstalled(package))
+        return 0;
+    for (std::filesystem::recursive_directory_iterator file(FolderOf(package), problem), end; !problem && file != end; file.increment(problem))
+    {
+        std::error_code gone;
+        const uintmax_t bytes = file->is_regular_file(gone) ? file->file_size(gone) : 0;
+        size += gone ? 0 : static_cast<int64_t>(bytes);
+    }
     return size;
 }
 

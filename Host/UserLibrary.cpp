@@ -92,7 +92,8 @@ void SendAchievements(const char* user)
 
 void UpdateAchievement(const char* user, const char* achievement, uint32_t steps, uint32_t totalSteps)
 {
-    const int percent = totalSteps == 0 ? 100 : static_cast<int>(std::min<uint64_t>(100, uint64_t(steps) * 100 / totalSteps));
+    // Rounded up, so that as many steps come back; 100 only with the last one.
+    const int percent = steps >= totalSteps ? 100 : static_cast<int>(std::min<uint64_t>(99, (uint64_t(steps) * 100 + totalSteps - 1) / totalSteps));
     if (IsKnown(user) && percent > Preferences::GetInt(kPrefix + std::string(achievement)))
         Preferences::SetInt(kPrefix + std::string(achievement), percent);
 }
@@ -107,9 +108,10 @@ void ShowAchievements(const char* user)
 
 void ResetAchievements(const char* user)
 {
-    for (const std::string& achievement : sAchievements)
-        Preferences::DeleteKey(kPrefix + achievement);
-    Say(kAchievementsReset, { user, "1" });
+    if (IsKnown(user))
+        for (const std::string& achievement : sAchievements)
+            Preferences::DeleteKey(kPrefix + achievement);
+    Say(kAchievementsReset, { user, Flag(IsKnown(user)) });
 }
 
 template <class Value> void LogStatistic(const char*, const char* name, Value value) { LogInfo(Format("Statistic {0}: {1}", name, value)); }

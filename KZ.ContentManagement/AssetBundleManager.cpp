@@ -22,43 +22,60 @@ struct AssetBundleManager::State
         int references = 0;                             // of those who use it right now
         std::vector<Bytes> data;                        // its files, when they were to be kept
     };
+    struct Load
+    {
+        const BundleManifest* manifest = nullptr;
+        std::string waitsFor;                           // the bundle that it needs next
+    };
     std::map<std::string, Loaded> bundles;
     std::set<std::string> manualBundles;
-    std::set<std::string> loadingOperations;
+    std::map<std::string, Load> loadingOperations;
+
+    bool IsWaitingFor(const std::string& bundle, const std::string& other) const;
     std::vector<std::pair<int, std::string>> resourceBundles;           // by package
 };
 
-AssetBundleManager::State& AssetBundleManager::Now()
+AssetBundleManager::State& AssetBundleManager::Now() { return RuntimeUtil::Single<State>(); }
+
+// By itself or through others.
+bool AssetBundleManager::State::IsWaitingFor(const std::string& bundle, const std::string& other) const
 {
-    static State state;
-    static const EventToken end = RuntimeUtil::Quitting().Add([] { state = {}; });
-    (void)end;
-    return state;
+    auto load = loadingOperations.find(bundle);
+    while (load != loadingOperations.end() && load->first != other)
+        load = loadingOperations.find(load->second.waitsFor);
+    return load != loadingOperations.end();
 }
+
+// A bundle is in 'loadingOperations' as long as this lives, however the load ends.
+class AssetBundleManager::Loading
+{
+public:
+    explicit Loading(const std::string& name) : path(*GetBundlePath(name, true)), mName(name)
+    {
+        state().manifest = BundleContent::Instance().GetManifest(path.substr(path.rfind('/') + 1));
+    }
+    ~Loading() { Now().loadingOperations.erase(mName); }
+    Loading(const Loading&) = delete;
+    Loading& operator=(const Loading&) = delete;
+
+    State::Load& state() const { return Now().loadingOperations[mName]; }
+    void Finish(Bundle* bundle, std::vector<Bytes> data) const
+    {
+        if (!bundle)
+            Fail();
+        Now().bundles[mName] = { bundle, state().manifest, 0, std::move(data) };
+    }
+    [[noreturn]] void Fail() const { throw std::runtime_error(Format("Failed loading AssetBundle {0} at path {1}!", mName, path)); }
+
+    const std::string path;
+
+private:
+    std::string mName;
+};
 
 namespace
 {
 std::string NameIn(const std::string& path) { return path.substr(path.rfind('/') + 1); }
-
-// A name is in 'loadingOperations' as long as this lives, however the load ends.
-class Loading
-{
-public:
-    Loading(std::set<std::string>& names, const std::string& name) : mNames(names), mName(name) { mNames.insert(name); }
-    ~Loading() { mNames.erase(mName); }
-
-private:
-    std::set<std::string>& mNames;
-    std::string mName;
-};
-
-std::vector<Bytes> ReadAll(const std::string& folder)
-{
-    std::vector<Bytes> data;
-    for (const std::string& path : Files::List(folder + "/", "", true))
-        Files::Read(path, data.emplace_back());
-    return data;
-}
 
 // What an asset is can be told from its ending.
 ClassInfo KindOf(const std::string& assetPath)
@@ -99,16 +116,15 @@ void AssetBundleManager::LoadAssetBundle(const std::string& bundleName, AssetBun
     State& state = Now();
     if (!state.loadingOperations.contains(bundleName) && !IsLoaded(bundleName))
     {
-        const Loading loading(state.loadingOperations, bundleName);
-        const std::string path = *GetBundlePath(bundleName, true);
-        const BundleManifest* manifest = BundleContent::Instance().GetManifest(NameIn(path));
-        for (const std::string& dependency : manifest->Dependencies)
+        const Loading loading(bundleName);
+        for (const std::string& dependency : loading.state().manifest->Dependencies)
             LoadAssetBundle(dependency, AssetBundleLifecycleMode::REFERENCE_COUNTED, cacheInMemory);
-        LogInfo("Loading Bundle: " + NameIn(path));
-        Bundle* bundle = Assets::LoadBundle(path);
-        if (!bundle)
-            throw std::runtime_error(Format("Failed loading AssetBundle {0} at path {1}!", bundleName, path));
-        state.bundles[bundleName] = { bundle, manifest, 0, cacheInMemory ? ReadAll(path) : std::vector<Bytes>() };
+        LogInfo("Loading Bundle: " + NameIn(loading.path));
+        std::vector<Bytes> data;
+        if (cacheInMemory)
+            for (const std::string& file : Files::List(loading.path + "/", "", true))
+                Files::Read(file, data.emplace_back());
+        loading.Finish(Assets::LoadBundle(loading.path), std::move(data));
     }
     if (lifecycleMode == AssetBundleLifecycleMode::MANUAL)
         state.manualBundles.insert(bundleName);
@@ -127,19 +143,28 @@ Routine AssetBundleManager::LoadAssetBundleAsync(std::string bundleName, AssetBu
         co_await NextFrame();
     if (!IsLoaded(bundleName))
     {
-        const Loading loading(state.loadingOperations, bundleName);
-        const std::string path = *GetBundlePath(bundleName, true);
-        const BundleManifest* manifest = BundleContent::Instance().GetManifest(NameIn(path));
-        for (const std::string& dependency : manifest->Dependencies)
-            if (!state.loadingOperations.contains(dependency))          // else they need each other: whoever came first goes on
-                co_await LoadAssetBundleAsync(dependency, AssetBundleLifecycleMode::REFERENCE_COUNTED, cacheInMemory);
-        LogInfo("Loading Bundle: " + NameIn(path));
-        const Operation request = Assets::RequestBundle(path);
+        const Loading loading(bundleName);
+        for (const std::string& dependency : loading.state().manifest->Dependencies)
+        {
+            if (state.IsWaitingFor(dependency, bundleName))
+                continue;                               // they need each other: whoever came last goes on
+            loading.state().waitsFor = dependency;
+            co_await LoadAssetBundleAsync(dependency, AssetBundleLifecycleMode::REFERENCE_COUNTED, cacheInMemory);
+            if (!IsLoaded(dependency))
+                loading.Fail();
+        }
+        loading.state().waitsFor.clear();
+        LogInfo("Loading Bundle: " + NameIn(loading.path));
+        std::vector<Bytes> data;
+        if (cacheInMemory)
+            for (const std::string& file : Files::List(loading.path + "/", "", true))
+            {
+                Files::Read(file, data.emplace_back());
+                co_await NextFrame();
+            }
+        const Operation request = Assets::RequestBundle(loading.path);
         co_await request;
-        auto* bundle = As<Bundle>(request.result());
-        if (!bundle)
-            throw std::runtime_error(Format("Failed loading AssetBundle {0} at path {1}!", bundleName, path));
-        state.bundles[bundleName] = { bundle, manifest, 0, cacheInMemory ? ReadAll(path) : std::vector<Bytes>() };
+        loading.Finish(As<Bundle>(request.result()), std::move(data));
     }
     if (lifecycleMode == AssetBundleLifecycleMode::MANUAL)
         state.manualBundles.insert(bundleName);
@@ -182,7 +207,7 @@ void AssetBundleManager::UnloadAssetBundle(const std::string& bundleName, bool d
     UnloadUnusedBundles(destroyObjects);
 }
 
-// What only the unloaded ones needed goes in the next round.
+// What only the unloaded ones needed goes in the next round. What is being loaded keeps those that it needs.
 void AssetBundleManager::UnloadUnusedBundles(bool destroyObjects)
 {
     State& state = Now();
@@ -195,6 +220,8 @@ void AssetBundleManager::UnloadUnusedBundles(bool destroyObjects)
             if (loaded.references > 0)
                 used.insert(name);
         }
+        for (const auto& [name, load] : state.loadingOperations)
+            used.insert(load.manifest->Dependencies.begin(), load.manifest->Dependencies.end());
         std::vector<std::string> unused;
         for (const auto& [name, loaded] : state.bundles)
             if (!used.contains(name))
@@ -221,9 +248,9 @@ void AssetBundleManager::UnloadAssetBundleInternal(const std::string& bundleName
 AssetBundleManager::Use::Use(const std::string& bundleName) : mName(bundleName)
 {
     LoadAssetBundle(bundleName, AssetBundleLifecycleMode::REFERENCE_COUNTED);
+    AddReference(bundleName);
     if (!IsLoaded(bundleName))
         throw std::runtime_error("Bundle " + bundleName + " is still being loaded");
-    AddReference(bundleName);
 }
 
 Bundle& AssetBundleManager::Use::bundle() const { return *Now().bundles.at(mName).bundle; }
@@ -243,6 +270,8 @@ EngineObject* AssetBundleManager::LoadObject(const std::string& bundleName, cons
 Routine AssetBundleManager::WithBundle(std::string bundleName, std::function<void(Bundle&)> call)
 {
     co_await LoadAssetBundleAsync(bundleName, AssetBundleLifecycleMode::REFERENCE_COUNTED);
+    if (!IsLoaded(bundleName))
+        co_return;
     const Use use(bundleName);
     call(use.bundle());
 }
@@ -268,27 +297,39 @@ void AssetBundleManager::LoadResourceBundles()
     }
 }
 
+// Of a package that isn't installed there are none.
+std::optional<std::string> AssetBundleManager::ResourceBundleOf(int dlc)
+{
+    if (!DLCUtil::IsDLCInstalled(dlc, DLCUtil::DLCInstallationType::ANY))
+        return {};
+    for (const auto& [package, bundle] : Now().resourceBundles)
+        if (package == dlc)
+            return bundle;
+    throw std::out_of_range(Format("The resources of package {0} aren't loaded", dlc));
+}
+
 EngineObject* AssetBundleManager::FindResource(const std::string& path, std::optional<int> dlc)
 {
-    for (const auto& [package, bundle] : Now().resourceBundles)
-        if (!dlc || package == *dlc)
-        {
-            const std::string assetPath = DLCUtil::ResourceToAssetPath(path, package);
-            if (BundleContent::Instance().GetBundleForAsset(assetPath) == bundle)
-                if (EngineObject* found = LoadObject(bundle, assetPath))
-                    return found;
-        }
-    return nullptr;
+    if (!dlc)
+    {
+        for (const auto& [package, bundle] : Now().resourceBundles)
+            if (EngineObject* found = FindResource(path, package))
+                return found;
+        return nullptr;
+    }
+    const std::optional<std::string> bundle = ResourceBundleOf(*dlc);
+    const std::string assetPath = DLCUtil::ResourceToAssetPath(path, *dlc);
+    return bundle && BundleContent::Instance().GetBundleForAsset(assetPath) == *bundle ? LoadObject(*bundle, assetPath) : nullptr;
 }
 
 std::vector<EngineObject*> AssetBundleManager::FindResources(const std::string& path, std::optional<int> dlc)
 {
     std::vector<EngineObject*> all;
-    for (const auto& [package, bundle] : Now().resourceBundles)
-        if (!dlc || package == *dlc)
-            for (const std::string& asset : Now().bundles.at(bundle).manifest->Assets)
+    for (const int package : dlc ? std::vector{ *dlc } : DLCUtil::DLCs(true))
+        if (const std::optional<std::string> bundle = ResourceBundleOf(package))
+            for (const std::string& asset : Now().bundles.at(*bundle).manifest->Assets)
                 if (asset.starts_with(DLCUtil::ResourceToAssetPath(path, package)))
-                    if (EngineObject* found = LoadObject(bundle, asset))
+                    if (EngineObject* found = LoadObject(*bundle, asset))
                         all.push_back(found);
     return all;
 }

@@ -78,24 +78,29 @@ public:
         return all;
     }
 
-private:
     // Loads the bundle if need be, and holds it meanwhile.
     class Use
     {
     public:
         explicit Use(const std::string& bundleName);
         ~Use() { ReleaseReference(mName); }
+        Use(const Use&) = delete;
+        Use& operator=(const Use&) = delete;
         Bundle& bundle() const;
 
     private:
         std::string mName;
     };
+
+private:
     struct State;
+    class Loading;
     static State& Now();
 
     static EngineObject* LoadObject(const std::string& bundleName, const std::string& assetPath);
     static Routine LoadObjectAsync(std::string bundleName, std::string assetPath, std::function<void(EngineObject*)> take);
     static Routine WithBundle(std::string bundleName, std::function<void(Bundle&)> call);
+    static std::optional<std::string> ResourceBundleOf(int dlc);
     static EngineObject* FindResource(const std::string& path, std::optional<int> dlc);
     static std::vector<EngineObject*> FindResources(const std::string& path, std::optional<int> dlc);
     static void UnloadAssetBundleInternal(const std::string& bundleName, bool destroyObjects);

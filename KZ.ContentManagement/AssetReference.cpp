@@ -21,13 +21,14 @@ static std::string NameOf(const std::string& path)
 void SceneReference::LoadScene(Scenes::Mode mode) const
 {
     const AssetPlace place(guid);
-    AssetBundleManager::LoadAssetBundle(place.bundle, AssetBundleLifecycleMode::REFERENCE_COUNTED);
+    const AssetBundleManager::Use use(place.bundle);
     ResourceUtil::LoadScene(NameOf(place.path), mode);
 }
 
 static Routine LoadThenScene(AssetPlace place, Scenes::Mode mode)
 {
     co_await AssetBundleManager::LoadAssetBundleAsync(place.bundle, AssetBundleLifecycleMode::REFERENCE_COUNTED);
+    const AssetBundleManager::Use use(place.bundle);
     co_await ResourceUtil::LoadSceneAsync(NameOf(place.path), mode);
 }
 

@@ -4,6 +4,7 @@
 #include "Engine/Files/Files.h"
 #include "KZ.ContentManagement/DLCUtil.h"
 
+#include <limits>
 #include <optional>
 #include <stdexcept>
 
@@ -21,6 +22,14 @@ template <class Map, class Key> const typename Map::mapped_type* Find(const Map&
 {
     const auto found = map.find(key);
     return found == map.end() ? nullptr : &found->second;
+}
+
+template <class Whole> Whole ReadWhole(const Data& data)
+{
+    const double number = data.number();
+    if (!(number >= std::numeric_limits<Whole>::min() && number <= std::numeric_limits<Whole>::max()))
+        throw std::runtime_error("The catalogue of bundles has a number that is too large");
+    return static_cast<Whole>(number);
 }
 
 std::vector<std::string> Texts(const Data& list)
@@ -52,7 +61,7 @@ BundleContent BundleContent::CreateFromSerializedData(const Data& data)
     BundleContent content;
     for (const Data& entry : data["dlcToBundleMapping"].items())
     {
-        const int dlc = static_cast<int>(entry["dlc"].number());
+        const int dlc = ReadWhole<int>(entry["dlc"]);
         const std::vector<std::string> names = Texts(entry["bundles"]);
         for (const std::string& name : names)
             Add(content.bundleToDlcMapping, name, dlc);
@@ -60,7 +69,7 @@ BundleContent BundleContent::CreateFromSerializedData(const Data& data)
     }
     for (const Data& entry : data["manifests"].items())
     {
-        const BundleManifest manifest{ entry["BundleName"].text(), static_cast<uint32_t>(entry["CRC"].number()), Texts(entry["Assets"]), Texts(entry["Guids"]), Texts(entry["Dependencies"]) };
+        const BundleManifest manifest{ entry["BundleName"].text(), ReadWhole<uint32_t>(entry["CRC"]), Texts(entry["Assets"]), Texts(entry["Guids"]), Texts(entry["Dependencies"]) };
         if (manifest.Guids.size() < manifest.Assets.size())
             throw std::runtime_error("Not all assets of " + manifest.BundleName + " have a GUID");
         for (size_t i = 0; i < manifest.Assets.size(); ++i)

@@ -37,9 +37,17 @@ std::shared_ptr<AsyncOp<bool>> Runtime::IPlatform::InitStoreManager() const
     });
 }
 
+static Routine HasBegun(std::shared_ptr<AsyncOp<bool>> op)
+{
+    op->Finish(true);
+    co_return;
+}
+
 std::shared_ptr<AsyncOp<bool>> Runtime::IPlatform::InitUserManager(const Achievements& achievementConfiguration, const BackendData& customData) const
 {
     return AssetBundles::NewAsyncOp<bool>([this, achievementConfiguration, customData](std::shared_ptr<AsyncOp<bool>> op) {
+        if (UserManager::Instance().HasBegun())
+            return HasBegun(std::move(op));             // a second start would never be answered
         return Begin(std::move(op), UserManager::Instance().InitFinished, [this, achievementConfiguration, customData] {
             BackendData data;
             SetUserManagerBackendData(data);

@@ -24,17 +24,33 @@ public:
     bool IsDone = false;
     std::string DebugInfo;
 
-    // The first who waits lets the work run; whoever comes later waits for its end.
+    // The first who waits lets the work run; whoever comes later waits for its end, and starts it anew when the first was
+    // stopped. Work that fails brings no result, but it's done all the same.
     Routine Wait() { return WaitFor(shared_from_this()); }
 
 private:
+    struct Turn
+    {
+        explicit Turn(bool& isRunning) : isRunning(isRunning) { isRunning = true; }
+        ~Turn() { isRunning = false; }
+        bool& isRunning;
+    };
     static Routine WaitFor(std::shared_ptr<AsyncOpBase> self)
     {
-        if (const std::function<Routine()> work = std::exchange(self->Coroutine, nullptr))
-            co_await work();
         while (!self->IsDone)
-            co_await NextFrame();
+        {
+            if (self->mIsRunning || !self->Coroutine)
+            {
+                co_await NextFrame();
+                continue;
+            }
+            const Turn turn(self->mIsRunning);
+            co_await self->Coroutine();
+            self->IsDone = true;
+        }
     }
+
+    bool mIsRunning = false;
 };
 
 // Reading the result before it's there is a mistake, and throws.

@@ -6,6 +6,7 @@
 #include "Host/NativeLibrary.h"
 #include "KZ.CoreFramework/EventAnswer.h"
 
+#include <algorithm>
 #include <sstream>
 
 using namespace KZ;
@@ -47,7 +48,11 @@ bool IsSlot(int slot)
 }
 
 // Ticks since 1601, as the library counts them, to those since the year 1.
-Date ToDate(uint64_t fileTime) { return Date(static_cast<int64_t>(fileTime) + 504'911'232'000'000'000); }
+Date ToDate(uint64_t fileTime)
+{
+    constexpr int64_t kBegin = 504'911'232'000'000'000;
+    return Date(kBegin + static_cast<int64_t>(std::min(fileTime, static_cast<uint64_t>(Date::Max().ticks() - kBegin))));
+}
 
 bool IsOneWord(const std::string& text) { return text.find_first_of("=\n") == std::string::npos; }
 
@@ -226,34 +231,38 @@ Routine CloudSaveManager::GetSlotDataAsync(int slot, SlotDataReceivedHandler han
 
 // ---------------------------------------------------------------- One slot
 
-static Routine Refused(CloudSaveSlot::SlotSavedHandler handler)
+// Whoever asks a slot knows its number.
+template <class Handler> static auto WithoutSlot(Handler handler)
 {
-    if (handler)
-        handler(kFailure);
-    co_return;
+    return [handler](const auto& result, int, const auto&... data) {
+        if (handler)
+            handler(result, data...);
+    };
+}
+
+static Routine SetAndSave(int slot, CloudSaveSlot::MetaData metaData, Bytes saveData, CloudSaveSlot::SlotSavedHandler handler)
+{
+    CloudSaveManager& manager = CloudSaveManager::Instance();
+    const bool hasFacts = manager.SetSlotMetaData(slot, metaData);
+    if (!hasFacts || !manager.SetSlotData(slot, saveData))
+    {
+        LogError(Format(hasFacts ? "Failed to set savedata for CloudSaveSlot {0}" : "Failed to set metadata for CloudSaveSlot {0}", slot));
+        if (handler)
+            handler(kFailure);
+        co_return;
+    }
+    co_await manager.SaveSlotAsync(slot, WithoutSlot(handler));
 }
 
 Routine CloudSaveSlot::Save(MetaData metaData, Bytes saveData, SlotSavedHandler handler) const
 {
-    CloudSaveManager& manager = CloudSaveManager::Instance();
-    const bool hasFacts = manager.SetSlotMetaData(SlotId, metaData);
-    if (!hasFacts || !manager.SetSlotData(SlotId, saveData))
-    {
-        LogError(Format(hasFacts ? "Failed to set savedata for CloudSaveSlot {0}" : "Failed to set metadata for CloudSaveSlot {0}", SlotId));
-        return Refused(std::move(handler));
-    }
-    return manager.SaveSlotAsync(SlotId, [handler](Result result, int) {
-        if (handler)
-            handler(result);
-    });
+    return SetAndSave(SlotId, std::move(metaData), std::move(saveData), std::move(handler));
 }
-
 Routine CloudSaveSlot::GetMetaData(SlotMetaDataReceivedHandler handler) const
 {
-    return CloudSaveManager::Instance().GetSlotMetaDataAsync(SlotId, [handler](Result result, int, const std::optional<MetaData>& data) { handler(result, data); });
+    return CloudSaveManager::Instance().GetSlotMetaDataAsync(SlotId, WithoutSlot(std::move(handler)));
 }
-
 Routine CloudSaveSlot::GetSaveData(SlotSaveDataReceivedHandler handler) const
 {
-    return CloudSaveManager::Instance().GetSlotDataAsync(SlotId, [handler](Result result, int, const std::optional<Bytes>& data) { handler(result, data); });
+    return CloudSaveManager::Instance().GetSlotDataAsync(SlotId, WithoutSlot(std::move(handler)));
 }

@@ -5,6 +5,7 @@
 #include "Engine/Core/Event.h"
 #include "Engine/Core/Routine.h"
 
+#include <memory>
 #include <optional>
 #include <tuple>
 
@@ -14,7 +15,8 @@ namespace KZ
 // The event belongs to something that lasts.
 template <class... Args, class Ask, class Fits, class Then> Routine WaitForAnswer(Event<Args...>& event, Ask ask, Fits fits, Then then)
 {
-    std::optional<std::tuple<std::decay_t<Args>...>> answer;
+    // Shared: a raise that is under way still reaches it after the routine was stopped.
+    const auto answer = std::make_shared<std::optional<std::tuple<std::decay_t<Args>...>>>();
     struct Subscription
     {
         ~Subscription() { event.Remove(token); }
@@ -22,14 +24,14 @@ template <class... Args, class Ask, class Fits, class Then> Routine WaitForAnswe
         EventToken token;
     };
     {
-        const Subscription subscription{ event, event.Add([&answer, fits](Args... args) {
-            if (!answer && fits(args...))
-                answer.emplace(args...);
+        const Subscription subscription{ event, event.Add([answer, fits](Args... args) {
+            if (!*answer && fits(args...))
+                answer->emplace(args...);
         }) };
         ask();
-        while (!answer)
+        while (!*answer)
             co_await NextFrame();
     }
-    std::apply(then, *answer);
+    std::apply(then, **answer);
 }
 }

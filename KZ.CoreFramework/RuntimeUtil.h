@@ -16,6 +16,15 @@ class RuntimeUtil
 public:
     static Event<>& Quitting();                         // the application is about to end
 
+    // The only one of its class. The next start of the game finds a new one.
+    template <class T> static T& Single()
+    {
+        static T single;
+        static const EventToken end = Quitting().Add([] { single = T(); });
+        (void)end;
+        return single;
+    }
+
     // Throws when there is none of that name and kind.
     template <class T> static std::unique_ptr<T> GetGeneratedRuntimeType(const std::string& typeName, const std::string& assemblyName)
     {

@@ -10,6 +10,7 @@
 #include "KZ.CoreFramework/RuntimeUtil.h"
 
 #include <algorithm>
+#include <charconv>
 #include <stdexcept>
 
 using namespace KZ;
@@ -47,7 +48,18 @@ enum CallbackMethods
     CALLBACK_FIRE_ON_RESET_ACHIEVEMENTS = 8,
 };
 
-uint64_t NumberAt(const MessageArguments& arguments, int index) { return static_cast<uint64_t>(arguments.Long(index)); }
+// Controllers have numbers of 64 bits, without a sign.
+template <class Number> std::optional<Number> ReadNumber(const std::string& text)
+{
+    Number number = 0;
+    const auto [end, problem] = std::from_chars(text.data(), text.data() + text.size(), number);
+    return problem == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
+}
+template <class Number> Number NumberAt(const MessageArguments& arguments, int index)
+{
+    const std::optional<Number> number = ReadNumber<Number>(arguments.Text(index));
+    return number ? *number : throw std::invalid_argument(Format("argument {0} is no such number: '{1}'", index, arguments.Text(index)));
+}
 bool FlagAt(const MessageArguments& arguments, int index) { return arguments.Has(index) && InteropUtil::StringToBool(arguments.Text(index)); }
 
 // As the library takes them: with an empty place at the end.
@@ -117,7 +129,7 @@ void Profile::UpdateAchievements(const MessageArguments& achievementData)
         const std::string& remote = achievementData.Text(i);
         const std::string gameIdentifier = Instance().GetGameIdentifier(remote);
         const AchievementConfiguration* configuration = Instance().FindAchievement(gameIdentifier);
-        const auto percent = static_cast<uint32_t>(achievementData.Long(i + 1));
+        const uint64_t percent = NumberAt<uint32_t>(achievementData, i + 1);
         const bool isUnlocked = achievementData.Text(i + 2) == "true";
         if (!configuration)
         {
@@ -125,7 +137,7 @@ void Profile::UpdateAchievements(const MessageArguments& achievementData)
             continue;
         }
         Achievement& achievement = Achievements->try_emplace(gameIdentifier, Achievement{ gameIdentifier, 0, false }).first->second;
-        achievement.Progress = percent * configuration->TotalSteps / 100;
+        achievement.Progress = static_cast<uint32_t>(percent * configuration->TotalSteps / 100);
         achievement.IsUnlocked = isUnlocked;
     }
 }
@@ -169,7 +181,11 @@ void Profile::SendRichPresence(const std::string& presenceString, const std::vec
 
 UserManager::UserManager()
 {
-    RuntimeUtil::Quitting().Add([this] { mIsInitialized = mIsInitializing = false; });
+    RuntimeUtil::Quitting().Add([this] {
+        mIsInitialized = mIsInitializing = false;
+        mDefaultUser = nullptr;
+        mUserProfiles.clear();
+    });
 }
 
 UserManager& UserManager::Instance()
@@ -182,7 +198,6 @@ void UserManager::Init(const std::map<std::string, std::string>& backendData, co
 {
     if (mIsInitialized || mIsInitializing)
         return;
-    mIsInitializing = true;
     mAchievementConfiguration = achievementConfiguration;
     mReceiverIdentifier = NativeMessageHandler::RegisterMessageReceiver(this);
     for (const auto& [key, value] : backendData)
@@ -191,6 +206,7 @@ void UserManager::Init(const std::map<std::string, std::string>& backendData, co
     for (const auto& [name, achievement] : mAchievementConfiguration)
         remote.push_back(achievement.RemoteIdentifier);
     mIsInitialized = initModule(mReceiverIdentifier, Pointers(remote).data(), static_cast<int>(remote.size())) != 0;
+    mIsInitializing = mIsInitialized;
     if (!mIsInitialized)
         HandleInitFinished(false);                      // nothing else would come
 }
@@ -211,7 +227,7 @@ Profile* UserManager::DefaultUser()
     const std::vector<std::string> user = NativeMessageHandler::MarshalStringArray(texts, size);
     if (user.size() < 2)
         return nullptr;
-    const auto controller = [&](size_t index) { return static_cast<uint64_t>(Numbers::ReadInt(user[index]).value_or(0)); };
+    const auto controller = [&](size_t index) { return ReadNumber<uint64_t>(user[index]).value_or(0); };
     mDefaultUser = UpdateProfile(user[0], user[1], user.size() > 2 ? controller(2) : 0);
     for (size_t i = 3; mDefaultUser && i < user.size(); ++i)
         mDefaultUser->AddController(controller(i));
@@ -272,7 +288,7 @@ void UserManager::OnNativeMessageReceived(int callbackMethod, const std::string&
     case CALLBACK_FIRE_ON_USER_SELECTED:
         if (arguments.size() < 3)
             return UserSelected(nullptr, 0);
-        return UserSelected(UpdateProfile(arguments.Text(0), arguments.Text(1), NumberAt(arguments, 2)), NumberAt(arguments, 2));
+        return UserSelected(UpdateProfile(arguments.Text(0), arguments.Text(1), NumberAt<uint64_t>(arguments, 2)), NumberAt<uint64_t>(arguments, 2));
 
     case CALLBACK_FIRE_ON_SIGNIN:
         return UserSignIn(profile, InteropUtil::StringToBool(arguments.Text(1)));
@@ -302,7 +318,7 @@ void UserManager::OnNativeMessageReceived(int callbackMethod, const std::string&
     {
         if (arguments.size() < 5)
             return;
-        const uint64_t controller = NumberAt(arguments, 0);
+        const uint64_t controller = NumberAt<uint64_t>(arguments, 0);
         Profile* newUser = UpdateProfile(arguments.Text(1), arguments.Text(2), controller);
         Profile* previousUser = UpdateProfile(arguments.Text(3), arguments.Text(4), 0);
         if (previousUser)

@@ -69,6 +69,8 @@ public:
     // Once it has begun, this does nothing.
     void Init(const std::map<std::string, std::string>& backendData, const std::map<std::string, AchievementConfiguration>& achievementConfiguration);
 
+    bool HasBegun() const { return mIsInitialized && !mIsInitializing; }
+
     Profile* DefaultUser();                             // none before the start, and when the platform has none
     void setDefaultUser(Profile* profile) { mDefaultUser = profile; }
     void OpenUserSelector(uint64_t controllerId, bool allowGuest);
@@ -99,7 +101,7 @@ private:
     bool mIsInitializing = false;
     int mReceiverIdentifier = 0;
     Profile* mDefaultUser = nullptr;
-    std::map<std::string, std::unique_ptr<Profile>> mUserProfiles;          // none is ever taken away
+    std::map<std::string, std::unique_ptr<Profile>> mUserProfiles;          // none is taken away before the game ends
 };
 
 class UserManagerExtensions

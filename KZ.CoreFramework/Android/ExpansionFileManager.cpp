@@ -4,6 +4,7 @@
 #include "Engine/Files/Preferences.h"
 #include "Host/NativeLibrary.h"
 #include "KZ.ContentManagement/RuntimeSettingsAndroid.h"
+#include "KZ.CoreFramework/RuntimeUtil.h"
 
 using namespace KZ::Android;
 
@@ -15,11 +16,7 @@ NativeFunction<void()> checkExpansionFiles("ExpansionFileManager_checkExpansionF
 constexpr int CALLBACK_FIRE_ON_CHECK_EXPANSION_FILES_FINISHED = 0;
 }
 
-ExpansionFileManager& ExpansionFileManager::Instance()
-{
-    static ExpansionFileManager instance;
-    return instance;
-}
+ExpansionFileManager& ExpansionFileManager::Instance() { return RuntimeUtil::Single<ExpansionFileManager>(); }
 
 void ExpansionFileManager::Init()
 {
@@ -46,9 +43,8 @@ void ExpansionFileManager::CheckExpansionFiles(CheckExpansionFilesFinishedHandle
 
 Routine ExpansionFileManager::CheckExpansionFiles()
 {
-    const auto isDone = std::make_shared<bool>(false);
-    CheckExpansionFiles([isDone] { *isDone = true; });
-    while (!*isDone)
+    CheckExpansionFiles([] {});                         // the end of one that is running will do, too
+    while (currentHandler)
         co_await NextFrame();
 }
 

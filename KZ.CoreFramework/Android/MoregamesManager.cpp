@@ -1,10 +1,12 @@
 #include "KZ.CoreFramework/Android/MoregamesManager.h"
 
 #include "Engine/Core/Log.h"
+#include "Engine/Core/SceneObject.h"
 #include "Engine/Graphics/Image.h"
 #include "Engine/Graphics/Texture.h"
 #include "Host/NativeLibrary.h"
 #include "KZ.ContentManagement/RuntimeSettingsAndroid.h"
+#include "KZ.CoreFramework/RuntimeUtil.h"
 
 using namespace KZ::Android;
 
@@ -22,11 +24,7 @@ enum CallbackMethod
 };
 }
 
-MoregamesManager& MoregamesManager::Instance()
-{
-    static MoregamesManager instance;
-    return instance;
-}
+MoregamesManager& MoregamesManager::Instance() { return RuntimeUtil::Single<MoregamesManager>(); }
 
 void MoregamesManager::Init(InitCompletedHandler handler)
 {
@@ -82,7 +80,10 @@ void MoregamesManager::OnNativeMessageReceived(int callbackMethod, const std::st
         return LogError("Play button was clicked but no handler found!");
     case CALLBACK_ON_ICON_LOADED:
         if (std::optional<Image> picture = Image::Decode(binaryData))
+        {
+            Destroy(mMoregamesIcon);
             mMoregamesIcon = new Texture(std::move(*picture));
+        }
         return;
     default:
         return;

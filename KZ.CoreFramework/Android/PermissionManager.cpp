@@ -3,6 +3,9 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Numbers.h"
 #include "Host/NativeLibrary.h"
+#include "KZ.CoreFramework/RuntimeUtil.h"
+
+#include <utility>
 
 using namespace KZ::Android;
 
@@ -15,10 +18,16 @@ NativeFunction<void(int, const char* const*, uint32_t)> requestPermissions("Perm
 constexpr int CALLBACK_FIRE_ON_REQUEST_ACHIEVEMENTS_FINISHED = 0;               // the end of a question for permissions
 constexpr char kAnswer[] = "CALLBACK_FIRE_ON_REQUEST_ACHIEVEMENTS_FINISHED";
 
+std::optional<int> NumberAt(const MessageArguments& arguments, int index)
+{
+    const std::optional<int64_t> number = arguments.Has(index) ? Numbers::ReadInt(arguments.Text(index)) : std::nullopt;
+    return number && std::in_range<int>(*number) ? std::optional(static_cast<int>(*number)) : std::nullopt;
+}
+
 // The question's number, how many there are, then the name of each and "1" when it's granted.
 std::optional<std::map<std::string, bool>> ReadGranted(const MessageArguments& arguments)
 {
-    const std::optional<int64_t> count = arguments.Has(1) ? Numbers::ReadInt(arguments.Text(1)) : std::nullopt;
+    const std::optional<int64_t> count = NumberAt(arguments, 1);
     if (!count)
         LogError("Failed to get array length");
     else if (arguments.size() != 2 * *count + 2)
@@ -32,11 +41,7 @@ std::optional<std::map<std::string, bool>> ReadGranted(const MessageArguments& a
 }
 }
 
-PermissionManager& PermissionManager::Instance()
-{
-    static PermissionManager instance;
-    return instance;
-}
+PermissionManager& PermissionManager::Instance() { return RuntimeUtil::Single<PermissionManager>(); }
 
 void PermissionManager::Init()
 {
@@ -66,10 +71,10 @@ void PermissionManager::OnNativeMessageReceived(int callbackMethod, const std::s
         return;
     if (!arguments.Has(0))
         return LogError(Format("Invalid arguments for {0}", kAnswer));
-    const std::optional<int64_t> id = Numbers::ReadInt(arguments.Text(0));
+    const std::optional<int> id = NumberAt(arguments, 0);
     if (!id)
         return LogError(Format("Invalid callback id for {0}: {1}", kAnswer, arguments.Text(0)));
-    const auto request = pendingRequests.find(static_cast<int>(*id));
+    const auto request = pendingRequests.find(*id);
     if (request == pendingRequests.end())
         return LogError(Format("No callback with id {0} found for {1}", *id, kAnswer));
     const RequestPermissionsFinishedHandler callback = std::move(request->second);

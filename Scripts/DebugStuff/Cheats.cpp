@@ -23,6 +23,7 @@
 #include "Scripts/Sheep/SheepSpawner.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateHappyStarGain.h"
+#include "Scripts/World/Environments/EnvironmentsManager.h"
 #include "Scripts/World/Pasture/PastureLimitter.h"
 #include "Scripts/World/WorldConstraints.h"
 #include "Scripts/World/WorldGenerator.h"
@@ -148,7 +149,11 @@ void SpawnPuddle()
 void SpawnToys()
 {
     using enum ObjectPool::ObjectType;
-    for (const ObjectPool::ObjectType toy : { kPropTrampoline, kPropSeesaw, kPropSwing, kPropSledge })
+    std::vector<ObjectPool::ObjectType> toys = { kPropTrampoline, kPropSeesaw, kPropSwing };
+    const EnvironmentsManager* environments = GlobalGameObjects::EnvironmentsManager();
+    if (environments && environments->CurrentEnvironment() == Environments::kWinter)
+        toys.push_back(kPropSledge);
+    for (const ObjectPool::ObjectType toy : toys)
         ObjectPool::GetInstance().GetObject(toy, 0, false, true, SomewhereInPasture());
 }
 

@@ -153,8 +153,44 @@ TEST_F(BundleRuntimeTest, BundlesStayWhileTheyAreUsed)
     EXPECT_ANY_THROW(AssetBundleManager::LoadAssetBundle("nothing", Mode::MANUAL)) << "the first failure left no trace";
 }
 
+TEST_F(BundleRuntimeTest, LoadsThatOverlapWaitForWhatBothNeed)
+{
+    const char* names[] = { "data", "assets_resources" };
+    for (const char* name : names)
+        host->StartRoutine(AssetBundleManager::LoadAssetBundleAsync(name, Mode::MANUAL));
+    const auto isLoaded = [](const char* name) { return AssetBundleManager::IsLoaded(name); };
+    for (int i = 0; i < 20 && !std::all_of(std::begin(names), std::end(names), isLoaded); ++i)
+    {
+        AssetBundleManager::UnloadUnusedBundles(true);
+        Steps(1);
+        for (const char* name : names)
+            if (isLoaded(name))
+                EXPECT_TRUE(isLoaded("basegame_materials")) << name;
+    }
+    EXPECT_TRUE(std::all_of(std::begin(names), std::end(names), isLoaded));
+}
+
+TEST_F(BundleRuntimeTest, WhoeverWaitsGoesOn)
+{
+    const auto missing = AssetBundleManager::LoadAssetAsync<DataAsset>("nothing", "Assets/nothing/Rig.asset");
+    EXPECT_LT(FramesUntilDone(missing->Wait()), 10);
+    EXPECT_TRUE(missing->IsDone);
+    EXPECT_FALSE(missing->Result());
+
+    // The first who waited, and did the work, is gone.
+    const auto rig = AssetBundleManager::LoadAssetAsync<DataAsset>("data", "Assets/data/ChestRig.asset");
+    auto* first = SceneObject::Create("First")->Add<Waiter>();
+    first->StartRoutine(rig->Wait());
+    const RoutineHandle second = host->StartRoutine(rig->Wait());
+    DestroyNow(first->object());
+    Steps(10);
+    EXPECT_FALSE(second.IsRunning());
+    EXPECT_TRUE(rig->Result());
+}
+
 TEST_F(BundleRuntimeTest, ResourcesAreFoundByTheirPaths)
 {
+    EXPECT_THROW(ResourceUtil::LoadResourcePrefab("prefTreeBag", 0), std::out_of_range) << "not loaded yet";
     AssetBundleManager::LoadResourceBundles();
     EXPECT_TRUE(ResourceUtil::LoadResourcePrefab("prefTreeBag"));
     EXPECT_TRUE(ResourceUtil::LoadResource<SceneObject>("prefTreeBag"));

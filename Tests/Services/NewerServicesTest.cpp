@@ -37,10 +37,7 @@ protected:
         now = 0;
         Time::SetSource([] { return now; });
         Settings::Override("host.signIn", "manual");
-        Engine::Start({ .window = false, .sound = false });
-        Framework::Init();
-        host = SceneObject::Create("Host")->Add<Host>();
-        Engine::Step(0.1);
+        Start();
         listener = Logging::OnLine().Add([this](const LogLine& line) { problems += line.level >= LogLevel::kError ? line.text + "\n" : ""; });
     }
     ~NewerServicesTest() override
@@ -49,6 +46,14 @@ protected:
         Engine::Stop();
         Time::SetSource(nullptr);
         Date::SetNow(Date::Min());
+    }
+
+    void Start()
+    {
+        Engine::Start({ .window = false, .sound = false });
+        Framework::Init();
+        host = SceneObject::Create("Host")->Add<Host>();
+        Engine::Step(0.1);
     }
 
     // Whether it ends within a second.
@@ -103,6 +108,12 @@ TEST_F(NewerServicesTest, ASaveComesBackAsItWas)
     EXPECT_EQ(gotFacts, facts);
     EXPECT_EQ(gotSave, save);
 
+    ASSERT_TRUE(manager.SetSlotMetaData(1, { { "level", "13" } }));
+    EXPECT_TRUE(Run(manager.SaveSlotAsync(1)));
+    gotSave.reset();
+    EXPECT_TRUE(Run(slot.GetSaveData([&](auto, const auto& data) { gotSave = data; })));
+    EXPECT_EQ(gotSave, save) << "only the facts were changed";
+
     EXPECT_TRUE(Run(manager.DeleteSlotAsync(1)));
     EXPECT_FALSE(slot.Exists());
     EXPECT_EQ(problems, "");
@@ -143,7 +154,8 @@ TEST_F(NewerServicesTest, PlayersKeepTheirAchievements)
 {
     UserManager& manager = UserManager::Instance();
     EXPECT_FALSE(manager.DefaultUser());
-    EXPECT_TRUE(ResultOf(UserManagerExtensions::InitAsync(manager, { { "A", { "P1", 10 } }, { "B", { "P2", 1 } } })));
+    EXPECT_TRUE(ResultOf(UserManagerExtensions::InitAsync(manager, { { "A", { "P1", 7 } }, { "B", { "P2", 1 } } })));
+    EXPECT_TRUE(ResultOf(UserManagerExtensions::InitAsync(manager, {}))) << "it has begun already";
     UserManager::Profile* player = manager.DefaultUser();
     ASSERT_TRUE(player);
     Settings::Override("host.signIn", "refuse");
@@ -185,17 +197,17 @@ TEST(NewerServices, BeginWithTheGameWhenOneSettingSaysSo)
 TEST_F(NewerServicesTest, AControllerChangesHands)
 {
     UserManager& manager = UserManager::Instance();
-    UserManager::Profile* ann = manager.UpdateProfile("u1", "Ann", 7);
+    UserManager::Profile* ann = manager.UpdateProfile("u1", "Ann", UINT64_MAX);
     UserManager::Profile* newUser = nullptr;
     const EventToken token = manager.ControllerPairingChanged.Add([&](uint64_t, UserManager::Profile* now, UserManager::Profile* before) {
         newUser = now;
         EXPECT_EQ(before, ann);
     });
-    manager.OnNativeMessageReceived(7, "", { "7", "u2", "Bea", "u1", "Ann" }, {});
+    manager.OnNativeMessageReceived(7, "", { "18446744073709551615", "u2", "Bea", "u1", "Ann" }, {});
     manager.ControllerPairingChanged.Remove(token);
     ASSERT_TRUE(newUser);
-    EXPECT_TRUE(newUser->IsControllerAssigned(7));
-    EXPECT_FALSE(ann->IsControllerAssigned(7));
+    EXPECT_TRUE(newUser->IsControllerAssigned(UINT64_MAX));
+    EXPECT_FALSE(ann->IsControllerAssigned(UINT64_MAX));
 }
 
 TEST_F(NewerServicesTest, PackagesComeFromTheProgramOrTheStore)
@@ -230,10 +242,26 @@ TEST_F(NewerServicesTest, PhonesAreAskedForFilesAndPermissions)
     permissions.Init();
     std::optional<std::map<std::string, bool>> granted;
     permissions.RequestPermissions({ permissions.READ_STORAGE, permissions.WRITE_STORAGE }, [&](const auto& answer) { granted = answer; });
+    permissions.OnNativeMessageReceived(0, "", { "4294967296", "0" }, {});
+    EXPECT_FALSE(granted) << "the answer to another question";
     Engine::Step(0.1);
     ASSERT_TRUE(granted);
     EXPECT_EQ(granted->size(), 2u);
     EXPECT_TRUE(granted->at(permissions.READ_STORAGE));
+}
+
+TEST_F(NewerServicesTest, TheNextStartFindsNothingOfTheLast)
+{
+    ASSERT_TRUE(ResultOf(UserManagerExtensions::InitAsync(UserManager::Instance(), {})));
+    ASSERT_TRUE(UserManager::Instance().DefaultUser());
+    Android::ExpansionFileManager::Instance().Init();
+    Android::ExpansionFileManager::Instance().CheckExpansionFiles([] { ADD_FAILURE() << "an answer from before"; });
+    Engine::Stop();
+    Start();
+    EXPECT_FALSE(UserManager::Instance().DefaultUser());
+    Android::ExpansionFileManager::Instance().Init();
+    host->StartRoutine(Android::ExpansionFileManager::Instance().CheckExpansionFiles());
+    EXPECT_TRUE(Run(Android::ExpansionFileManager::Instance().CheckExpansionFiles())) << "while another check is running";
 }
 
 TEST_F(NewerServicesTest, ThePlatformSaysWhatItKnows)
