@@ -10,8 +10,7 @@ A group is one line in one of the tables below; its variations are recipes, smal
 functions that get a random generator of their own and return samples: a list, or two
 of them for left and right. The music is played from scores by MakeMusic.py.
 
-It needs the Debian package ffmpeg, which packs the sounds. Short loops stay as they are:
-packing would leave a tick where they begin anew.
+It needs the Debian package ffmpeg, which packs the sounds; the game does without it.
 """
 import json
 import math
