@@ -17,7 +17,7 @@ class Adventure : public Lesson
 public:
     static constexpr int MINUTES_UNTIL_REMINDER = 5;
     static constexpr float kAboveHouse = 2;                 // arrows
-    static constexpr float kBelowBook = 0.525f;
+    static constexpr float kBelowBook = -0.16f;
 
     static void SpawnMapPiece(Vector3 position);            // the player found a piece of the treasure's map there
 

@@ -5,6 +5,7 @@
 #include "Engine/Core/EnumNames.h"
 #include "Engine/Core/Scenes.h"
 #include "Engine/Graphics/Camera.h"
+#include "Engine/Graphics/Screen.h"
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Text/TextBox.h"
 #include "Scripts/Adventures/AdventureDisplay.h"
@@ -209,6 +210,8 @@ private:
             Grow();
             return mPlayer.Wait(10);                    // until the game has told all about it
         }
+        if (mPlayer.PlaceOf(root).x > Width() - 100)
+            LookAt(root);
         mPlayer.Tap(root);
         mPlayer.Wait(1);
         if (const SceneObject* yes = Scenes::Named("ButtonYes"))
@@ -299,8 +302,9 @@ private:
     {
         if (!ObjectPool::GetInstance().GetObjectsInPasture(ShopItemHolder::GetInstance()->GetItem(item)->poolType).empty())
             return;
-        const Vector2 places[] = { { 850, 130 }, { 640, 200 }, { 1000, 180 }, { 500, 120 }, { 760, 230 } };
-        Use(item, places[mTries++ % std::size(places)]);
+        const Vector2 places[] = { { 0.66f, 130 }, { 0.5f, 200 }, { 0.8f, 180 }, { 0.4f, 120 }, { 0.6f, 230 } };
+        const Vector2 place = places[mTries++ % std::size(places)];
+        Use(item, { place.x * Width(), place.y });
     }
     ItemEnum NamedColour() const
     {
@@ -310,14 +314,17 @@ private:
 
     // ---------------------------------------------------------------- the pasture
 
-    static Vector2 Middle() { return { 640, 300 }; }    // between sheep and clouds
+    static float Width() { return static_cast<float>(Screen::Width()); }
 
+    // Drags what is seen there, be it a dialog or the pasture between sheep and clouds.
     void LookAt(const SceneObject* thing)
     {
-        for (int i = 0; i < 20 && std::abs(mPlayer.PlaceOf(thing).x - Middle().x) > 350; ++i)
+        const float far = 0.27f * Width();
+        const Vector2 middle = { Width() / 2, 300 };
+        for (int i = 0; i < 20 && std::abs(mPlayer.PlaceOf(thing).x - middle.x) > far; ++i)
         {
-            const float way = std::clamp(mPlayer.PlaceOf(thing).x - Middle().x, -350.f, 350.f);
-            mPlayer.Drag(Middle() + Vector2(way / 2, 0), Middle() - Vector2(way / 2, 0), 0.4f);
+            const float way = std::clamp(mPlayer.PlaceOf(thing).x - middle.x, -far, far);
+            mPlayer.Drag(middle + Vector2(way / 2, 0), middle - Vector2(way / 2, 0), 0.4f);
             mPlayer.Wait(0.5f);
         }
     }
@@ -339,7 +346,7 @@ private:
         const Camera* camera = Camera::Game();
         const Vector2 from = mPlayer.PlaceOf(prop);
         Vector2 to = from + Vector2(camera->WorldToScreen(prop->transform()->position() + way) - camera->WorldToScreen(prop->transform()->position()));
-        to = { std::clamp(to.x, 150.f, 1130.f), std::clamp(to.y, 20.f, 400.f) };
+        to = { std::clamp(to.x, 150.f, Width() - 150), std::clamp(to.y, 20.f, 400.f) };
         mHand.Write("  carries it on, with " + std::to_string(mDistance) + " to go");
         mPlayer.Drag(from, to, 1);
         // Something may stand there.

@@ -119,7 +119,9 @@ SceneObject* PopupChallengeBase::CreateDescription(Vector2 size, const Parameter
 void PopupChallengeBase::AddTask(SceneObject* box, Vector2 size, const Parameters& parameters, Material* textMaterial)
 {
     SceneObject* icon = CreatePicture(box, "Icon", parameters.TargetIcon, 0.8f * size.y, false);
-    icon->transform()->setLocalPosition({ size.y / 2, size.y / 2, -0.05f });
+    // Things of the landscape are drawn from their foot.
+    const Vector3 middle = icon->Get<SpriteRenderer>()->localBounds().center * icon->transform()->localScale().x;
+    icon->transform()->setLocalPosition({ size.y / 2 - middle.x, size.y / 2 - middle.y, -0.05f });
     AddOverlay(icon, parameters.OverlayIcon, parameters.OverlayColor, -0.1f);
     if (parameters.TargetAmount > 0)
     {

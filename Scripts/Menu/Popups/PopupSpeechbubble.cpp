@@ -95,8 +95,8 @@ void PopupSpeechbubble::AddModule()
     const auto* sheep = mTarget->InParents<SheepStateMachine>();
     if (sheep)
         mModule = sheep->object()->Add<SheepSpeechbubbleModule>();
-    else if (mTarget->Get<ModularInputHandler>())
-        mModule = mTarget->Add<SpeechbubbleModule>();
+    else if (auto* speaker = IsInWorld() ? mTarget->InParents<ModularInputHandler>() : mTarget->Get<ModularInputHandler>())
+        mModule = speaker->object()->Add<SpeechbubbleModule>();
     if (mModule)
         mModule->popup = this;
 }
