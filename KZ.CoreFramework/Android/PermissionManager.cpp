@@ -28,12 +28,12 @@ std::optional<int> NumberAt(const MessageArguments& arguments, int index)
 std::optional<std::map<std::string, bool>> ReadGranted(const MessageArguments& arguments)
 {
     const std::optional<int64_t> count = NumberAt(arguments, 1);
-    if (!count)
-        LogError("Failed to get array length");
-    else if (arguments.size() != 2 * *count + 2)
-        LogError("Invalid array length");
-    if (!count || arguments.size() != 2 * *count + 2)
+    const bool isWhole = count && arguments.size() == 2 * *count + 2 && arguments.Has(arguments.size() - 1);
+    if (!isWhole)
+    {
+        LogError(count ? "Invalid array length" : "Failed to get array length");
         return {};
+    }
     std::map<std::string, bool> granted;
     for (int i = 2; i < arguments.size(); i += 2)
         granted[arguments.Text(i)] = KZ::InteropUtil::StringToBool(arguments.Text(i + 1));

@@ -144,7 +144,7 @@ TEST(AnythingGoes, WithTheToolsOfDevelopers) { Child({ .development = true }).Do
 TEST(AnythingGoes, WithAllServices)
 {
     Player::Start start = { .settings = { { "host.signIn", "auto" }, { "host.videos", "simulate" }, { "host.dialog", "1" } } };
-    for (const char* service : { "dialogs", "gifts", "quests", "analytics", "moregames", "banner", "interstitials" })
+    for (const char* service : { "dialogs", "gifts", "quests", "analytics", "moregames", "banner", "interstitials", "runtime" })
         start.settings[std::string("services.") + service] = "true";
     Child child(start);
     for (const char* friendName : { "Ann", "Ben", "Cy" })

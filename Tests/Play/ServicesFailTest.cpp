@@ -11,6 +11,11 @@
 #include "Host/MoreGamesService.h"
 #include "Host/NativeLibrary.h"
 #include "Host/PhoneMessages.h"
+#include "KZ.CoreFramework/Android/ExpansionFileManager.h"
+#include "KZ.CoreFramework/Android/PermissionManager.h"
+#include "KZ.CoreFramework/CloudSaveManager.h"
+#include "KZ.CoreFramework/StoreManager.h"
+#include "KZ.CoreFramework/UserManager.h"
 #include "Scripts/General/Config.h"
 #include "Scripts/General/DailyRewardManager.h"
 #include "Scripts/General/DialogSystem.h"
@@ -27,6 +32,7 @@
 #include "SocialGamingManager/SocialGamingManager.h"
 #include "Tests/Play/Player.h"
 
+#include <algorithm>
 #include <gtest/gtest.h>
 
 using namespace kzinternal;
@@ -126,6 +132,41 @@ void AskForEverything()
     films.ShowInterstitial();
 }
 
+// The newer framework's services, which the game itself only begins.
+void AskTheNewerOnes()
+{
+    KZ::UserManager& users = KZ::UserManager::Instance();
+    users.OpenUserSelector(1, true);
+    if (KZ::UserManager::Profile* player = users.DefaultUser())
+    {
+        player->SignOut();
+        player->SignIn();
+        player->RequestAvatarImage();
+        player->RequestAchievements();
+        player->ShowAchievementUI();
+        player->ResetAchievements();
+    }
+    KZ::CloudSaveManager& saves = KZ::CloudSaveManager::Instance();
+    saves.Refresh();
+    saves.GetAccountStatus();
+    saves.SetSlotData(0, { 1, 2 });
+    saves.SaveSlot(0);
+    saves.GetSlotMetaData(0);
+    saves.GetSlotData(0);
+    saves.DeleteSlot(0);
+    KZ::StoreManager::Instance().LoadDlc("Meadow");
+    KZ::StoreManager::Instance().UnloadDlc("Meadow");
+    KZ::Android::ExpansionFileManager::Instance().CheckExpansionFiles([] {});
+    KZ::Android::PermissionManager::Instance().RequestPermissions({ KZ::Android::PermissionManager::READ_STORAGE }, nullptr);
+}
+
+// An answer that is in pieces, or that nobody waits for any more, is worth a line in the log.
+bool IsAboutAnAnswer(const std::string& problem)
+{
+    const char* const lines[] = { "Failed to process message", "Invalid arguments for", "No callback with id", "A check of the expansion files has ended" };
+    return std::any_of(std::begin(lines), std::end(lines), [&](const char* line) { return problem.starts_with(line); });
+}
+
 // Time passes, and the player can still do what he likes.
 void ExpectThatItGoesOn(Player& player, const std::string& what)
 {
@@ -146,7 +187,7 @@ void ExpectThatItGoesOn(Player& player, const std::string& what)
     player.Back();
     player.Wait(1.5f);
     for (const std::string& problem : player.TakeProblems())
-        EXPECT_TRUE(problem.starts_with("Failed to process message")) << what << ": " << problem;
+        EXPECT_TRUE(IsAboutAnAnswer(problem)) << what << ": " << problem;
 }
 }
 
@@ -165,7 +206,7 @@ TEST(ServicesFail, TheGameGoesOn)
         {
             Config::SetCloudStoragePopupShown(true);
             Player player({ .settings = { { "services.dialogs", "true" }, { "services.gifts", "true" }, { "services.quests", "true" }, { "services.banner", "true" },
-                { "services.analytics", "true" }, { "services.interstitials", olderFilms }, { "host.signIn", "auto" }, { "host.videos", "simulate" } } });
+                { "services.analytics", "true" }, { "services.runtime", "true" }, { "services.interstitials", olderFilms }, { "host.signIn", "auto" }, { "host.videos", "simulate" } } });
             if (player.WaitForMenu(); const SceneObject* no = Scenes::Named("ButtonNo"))       // to reports
             {
                 player.Tap(no);
@@ -178,6 +219,7 @@ TEST(ServicesFail, TheGameGoesOn)
                 for (const auto& [key, value] : { std::pair("host.signIn", "refuse"), { "host.cloud", "fail" }, { "host.videos", "fail" }, { "host.permission", "false" } })
                     Settings::Override(key, value);
             AskForEverything();
+            AskTheNewerOnes();
             player.Wait(5);
             if (fault == Fault::kWhenThePastureIsGone)
             {
