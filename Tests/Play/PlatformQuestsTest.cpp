@@ -42,5 +42,9 @@ TEST(PlatformQuests, ABalloonPaysWhatWasCollected)
     ASSERT_TRUE(player.StartPlaying());
     player.Wait(5);
     EXPECT_EQ(Balloons(), quests - 1) << "it stays solved";
+
+    const int gems = Gems();
+    SocialQuestBalloon::Pay(ResourcePackage({ 0, 1, 1, 200 }), { 0, 1, 0 });
+    EXPECT_TRUE(player.WaitUntil([&] { return Gems() == gems + 200; }, 20)) << "more than can fly at once";
     EXPECT_EQ(player.TakeProblems(), std::vector<std::string>());
 }

@@ -22,6 +22,7 @@
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 #include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/ShadowMeshGenerator.h"
+#include "Scripts/World/ResourceSystem/ResourceManager.h"
 #include "Scripts/World/WorldConstraints.h"
 
 #include <cmath>
@@ -306,6 +307,14 @@ Vector3 BalloonModule::RewardPoint() const
     Vector3 point = transform()->position();
     const float distance = world ? std::max(world->worldMin.y + 3 - point.z, 0.f) : 0;
     return point + Vector3(0, -0.21255657f, 1) * distance;
+}
+
+// Only so many fly; of a large reward the rest is there at once.
+void BalloonModule::PayResource(Resource resource, int amount, Vector3 place)
+{
+    const auto flying = static_cast<int>(ResourceManager::SpawnResources(resource, amount, place, 0).size());
+    if (amount > flying)
+        GlobalGameObjects::ResourceManager()->AddResource(resource, amount - flying, true);
 }
 
 SceneObject* BalloonModule::CreateCarrier(const char* name)

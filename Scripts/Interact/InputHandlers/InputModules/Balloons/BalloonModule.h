@@ -10,6 +10,7 @@
 #include "Scripts/Interact/InputHandlers/InputModules/IActivatableOnTap.h"
 #include "Scripts/ObjectPool/IPoolable.h"
 #include "Scripts/SaveGame/ISavegameSerializeable.h"
+#include "Scripts/World/ResourceSystem/Resource.h"
 
 class Animator;
 class Sprite;
@@ -53,6 +54,7 @@ protected:
     // ---- for the kinds
     void NeedsNoTutorial() { mTutorialCountdownDefault = mTutorialCountdown = -1; }
     Vector3 RewardPoint() const;                                // where it pays: not too near to the player
+    static void PayResource(Resource resource, int amount, Vector3 place);      // flies to the counter
     void ShowRewards(Sprite* picture, int amount, float scale); // in its body
     void HideRewards();
     SceneObject* CreateCarrier(const char* name);               // for what is in its body

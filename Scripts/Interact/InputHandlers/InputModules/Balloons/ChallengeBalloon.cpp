@@ -8,7 +8,6 @@
 #include "Scripts/Player/Experience/ExpBubbles.h"
 #include "Scripts/Player/Experience/XpBoostManager.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
-#include "Scripts/World/ResourceSystem/ResourceManager.h"
 
 #include <cmath>
 
@@ -54,9 +53,5 @@ void ChallengeBalloon::DestroyBallon(bool success)
 void ChallengeBalloon::PayReward(Vector3 position)
 {
     ExpBubbles::Spawn(XpBoostManager::GetBoostedExperience(mChallenge->experience), position);
-    const Resource resource = GlobalGameObjects::ChallengeController()->GetRewardType(*mChallenge);
-    const std::vector<SceneObject*> flying = ResourceManager::SpawnResources(resource, mChallenge->rewardAmount, position, 0);
-    // Only so many fly; of a large reward the rest is there at once.
-    if (const int rest = mChallenge->rewardAmount - static_cast<int>(flying.size()); rest > 0)
-        GlobalGameObjects::ResourceManager()->AddResource(resource, rest, true);
+    PayResource(GlobalGameObjects::ChallengeController()->GetRewardType(*mChallenge), mChallenge->rewardAmount, position);
 }

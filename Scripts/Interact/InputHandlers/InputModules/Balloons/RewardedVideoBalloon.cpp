@@ -10,7 +10,6 @@
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/Menu/Popups/PopupVideoBalloon.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
-#include "Scripts/World/ResourceSystem/ResourceManager.h"
 
 #include <utility>
 
@@ -67,7 +66,7 @@ void RewardedVideoBalloon::ShowPopup(Vector2)
 void RewardedVideoBalloon::DestroyBallon(bool success)
 {
     if (success && !IsPopping())
-        ResourceManager::SpawnResources(mResourceType, mAmount, RewardPoint(), 0);
+        PayResource(mResourceType, mAmount, RewardPoint());
     HideRewards();
     BalloonModule::DestroyBallon(success);
 }

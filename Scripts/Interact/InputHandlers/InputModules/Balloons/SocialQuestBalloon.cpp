@@ -45,5 +45,5 @@ void SocialQuestBalloon::Pay(const ResourcePackage& reward, Vector3 place)
         ExpBubbles::Spawn(XpBoostManager::GetBoostedExperience(experience), place);
     for (const Resource resource : kRewards)
         if (const int amount = reward.GetAmount(resource); amount > 0)
-            ResourceManager::SpawnResources(resource, amount, place, 0);
+            PayResource(resource, amount, place);
 }
