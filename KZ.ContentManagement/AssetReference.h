@@ -1,7 +1,9 @@
 // AssetReference.h
-// An asset that is named by its GUID, so that data can point to what lies in a bundle which isn't loaded yet.
+// An asset that is named by its GUID, so that data can point to what lies in a bundle which isn't loaded yet. A field for
+// one reads the GUID alone, or {"guid": "...", "autoLoad": true}.
 #pragma once
 
+#include "Engine/Core/FieldTypes.h"
 #include "KZ.ContentManagement/BundleContent.h"
 #include "KZ.ContentManagement/ResourceUtil.h"
 
@@ -72,5 +74,30 @@ public:
 
 private:
     std::string guid;
+};
+}
+
+namespace FieldTypes
+{
+inline const std::string& ReadGuid(const Data& data, FieldReader& reader)
+{
+    const Data& guid = data.isRecord() ? data["guid"] : data;
+    if (!guid.isText())
+        reader.Fail("an asset's GUID is expected");
+    return guid.text();
+}
+
+template <class T> struct Value<KZ::ContentManagement::AssetBundles::AssetReference<T>>
+{
+    using Reference = KZ::ContentManagement::AssetBundles::AssetReference<T>;
+    static void Read(Reference& value, const Data& data, FieldReader& reader) { value = Reference(ReadGuid(data, reader), data["autoLoad"].flag()); }
+    static void Copy(const Reference& from, Reference& to, const CopyMap&) { to = from; }
+};
+
+template <> struct Value<KZ::ContentManagement::AssetBundles::SceneReference>
+{
+    using Reference = KZ::ContentManagement::AssetBundles::SceneReference;
+    static void Read(Reference& value, const Data& data, FieldReader& reader) { value = Reference(ReadGuid(data, reader)); }
+    static void Copy(const Reference& from, Reference& to, const CopyMap&) { to = from; }
 };
 }

@@ -1,6 +1,7 @@
 #include "KZ.CoreFramework/InterstitialManager.h"
 
 #include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/EnumNames.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Core/SceneObject.h"
 #include "Host/NativeLibrary.h"
@@ -16,6 +17,17 @@ const ComponentClass<InterstitialManager> InterstitialManager::registered =
 
 namespace
 {
+using enum InterstitialManager::InterstitialError;
+const EnumNames<InterstitialManager::InterstitialError> errorNames = {
+    { INTERSTITIAL_ERROR_NETWORK, "INTERSTITIAL_ERROR_NETWORK" },
+    { INTERSTITIAL_ERROR_AD_BLOCKER_DETECTED, "INTERSTITIAL_ERROR_AD_BLOCKER_DETECTED" },
+    { INTERSTITIAL_ERROR_INITIALIZE_FAILED, "INTERSTITIAL_ERROR_INITIALIZE_FAILED" },
+    { INTERSTITIAL_ERROR_ALREADY_SHOWING, "INTERSTITIAL_ERROR_ALREADY_SHOWING" },
+    { INTERSTITIAL_ERROR_NO_FILL, "INTERSTITIAL_ERROR_NO_FILL" },
+    { INTERSTITIAL_ERROR_INVALID_REQUEST, "INTERSTITIAL_ERROR_INVALID_REQUEST" },
+    { INTERSTITIAL_ERROR_UNKNOWN, "INTERSTITIAL_ERROR_UNKNOWN" },
+};
+
 NativeFunction<void(int)> initLibrary("InterstitialManager_init");
 NativeFunction<void(const char*, const char*)> addBackendData("InterstitialManager_addBackendData");
 NativeFunction<void(const char*, const char*)> createBackend("InterstitialManager_createBackend");
@@ -117,7 +129,7 @@ void InterstitialManager::OnNativeMessageReceived(int callbackMethod, const std:
     case CALLBACK_ON_INTERSTITIAL_INIT_SUCCESS:
         return LogInfo("InterstitialManager init_success");
     case CALLBACK_ON_INTERSTITIAL_INIT_FAILED:
-        return LogError("InterstitialManager init_failed    " + item + TextAt(arguments, 1));
+        return LogError(std::string("InterstitialManager init_failed    ") + NameOf(ErrorAt(arguments, 0)) + TextAt(arguments, 1));
     case CALLBACK_ON_INTERSTITIAL_LOAD_SUCCESS:
         return Tell(interstitialLoadSuccessHandler, item);
     case CALLBACK_ON_INTERSTITIAL_LOAD_FAILED:

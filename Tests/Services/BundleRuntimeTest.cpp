@@ -22,6 +22,14 @@ class Waiter : public Behaviour
 {
 };
 
+class SilentReader : public FieldReader
+{
+    void Fail(const std::string& problem) override { ADD_FAILURE() << problem; }
+    void Enter(const std::string&) override {}
+    void Leave() override {}
+    EngineObject* Resolve(const std::string&, const Wanted&) override { return nullptr; }
+};
+
 class BundleRuntimeTest : public EngineTest
 {
 protected:
@@ -205,6 +213,16 @@ TEST_F(BundleRuntimeTest, ResourcesAreFoundByTheirPaths)
     tree.Release();
     tree.setAutoLoad(true);
     EXPECT_TRUE(tree.Value());
+
+    AssetReference<SceneObject> field;
+    Data data = Data::Record();
+    data.Set("guid", guid);
+    data.Set("autoLoad", true);
+    SilentReader reader;
+    TypeOf<AssetReference<SceneObject>>()->read(&field, data, reader);
+    EXPECT_TRUE(field.Value()) << "a field of a template";
+    TypeOf<AssetReference<SceneObject>>()->read(&field, Data(guid), reader);
+    EXPECT_FALSE(field.Value()) << "not by itself";
 }
 
 TEST_F(BundleRuntimeTest, AQueueTakesOnlyItsPartOfEachFrame)

@@ -12,6 +12,7 @@
 #include "KZ.CoreFramework/Android/MoregamesManager.h"
 #include "KZ.CoreFramework/Android/PermissionManager.h"
 #include "KZ.CoreFramework/CloudSaveManager.h"
+#include "KZ.CoreFramework/InterstitialManager.h"
 #include "KZ.CoreFramework/StoreManager.h"
 #include "KZ.CoreFramework/UserManager.h"
 #include "Tests/Engine/Basics/TemporaryFolder.h"
@@ -262,6 +263,13 @@ TEST_F(NewerServicesTest, TheNextStartFindsNothingOfTheLast)
     Android::ExpansionFileManager::Instance().Init();
     host->StartRoutine(Android::ExpansionFileManager::Instance().CheckExpansionFiles());
     EXPECT_TRUE(Run(Android::ExpansionFileManager::Instance().CheckExpansionFiles())) << "while another check is running";
+}
+
+TEST_F(NewerServicesTest, FilmsThatCantBeginSayWhy)
+{
+    InterstitialManager::Instance().OnNativeMessageReceived(1, "", { "4", ", sorry" }, {});
+    InterstitialManager::Instance().OnNativeMessageReceived(1, "", {}, {});
+    EXPECT_EQ(problems, "InterstitialManager init_failed    INTERSTITIAL_ERROR_NO_FILL, sorry\nInterstitialManager init_failed    INTERSTITIAL_ERROR_UNKNOWN\n");
 }
 
 TEST_F(NewerServicesTest, ThePlatformSaysWhatItKnows)
