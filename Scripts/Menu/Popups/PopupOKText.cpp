@@ -17,7 +17,7 @@ Popup* PopupOKText::Create(const PopupQueue::PopupOKTextParameters& parameters)
     TextBox* text = CreateDescription(parameters.Text);
     text->setAlignment(parameters.align);
     text->setAnchorX(parameters.anchorHorizontal);
-    FitTextBoxInSpace(*text, 0.8f * width, parameters.TextBoxHeight, 1);
+    FitTextBoxInSpace(*text, 0.8f * width, parameters.TextBoxHeight, 0.85f * FONT_SIZE_HEADLINE);     // never larger than the headline
     if (parameters.anchorHorizontal == TextBox::AnchorX::kLeft)
         text->transform()->setLocalPosition({ -text->renderedWidth() / 2, 0 });
 
