@@ -7,7 +7,9 @@
 #include "Engine/Particles/ParticleSystem.h"
 #include "Scripts/General/Config.h"
 #include "Scripts/General/Extensions.h"
+#include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
+#include "Scripts/World/WorldGenerator.h"
 
 namespace Cloud
 {
@@ -22,6 +24,8 @@ void Rain::OnCreated()
 {
     mParticleSystem = object()->InChildren<ParticleSystem>();
     mDefaultEmissionRate = mParticleSystem->rate();
+    if (const SceneObject* splashes = object()->Find("Splash"))
+        (mSplashes = splashes->Get<ParticleSystem>())->setEmission(false);
 }
 
 void Rain::OnActivated()
@@ -44,6 +48,8 @@ void Rain::StartRain()
 {
     Extensions::SetEmissionRate(*mParticleSystem, mDefaultEmissionRate.x, mDefaultEmissionRate.y);
     mParticleSystem->Play();
+    if (mSplashes)
+        mSplashes->setEmission(true);
     mSoundResult = Sound::Play(kSoundGroup, { .at = object(), .follow = true });
     mSoundResult.setVolume(0);
     StopRoutine(mSoundUpdate);
@@ -54,10 +60,21 @@ void Rain::StartRain()
 void Rain::StopRain()
 {
     Extensions::SetEmissionRate(*mParticleSystem, 0);
+    if (mSplashes)
+        mSplashes->setEmission(false);
     mStopSoundUpdate = true;
 }
 
-void Rain::FallFrom(float height) { mParticleSystem->setStartSpeed(std::max(height, 0.f) / mParticleSystem->startLifetime().y); }
+void Rain::FallFrom(float height)
+{
+    mParticleSystem->setStartSpeed(std::max(height, 0.f) / mParticleSystem->startLifetime().y);
+    WorldGenerator* ground = GlobalGameObjects::WorldGenerator();
+    if (!mSplashes || !ground)
+        return;
+    Vector3 place = transform()->position();
+    place.y = ground->GetGroundHeight(place) + 0.05f;
+    mSplashes->transform()->setPosition(place);
+}
 
 Routine Rain::UpdateVolume(float fadeTime)
 {

@@ -32,6 +32,7 @@ private:
 
     Ref<ParticleSystem> mParticleSystem;
     Vector2 mDefaultEmissionRate;
+    Ref<ParticleSystem> mSplashes;                      // on the ground; snow has none
     SoundHandle mSoundResult;
     RoutineHandle mSoundUpdate;
     bool mStopSoundUpdate = false;                      // it fades out
