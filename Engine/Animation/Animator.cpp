@@ -83,7 +83,7 @@ void Animator::SwitchedOff()
 
 void Animator::Evaluate(float seconds)
 {
-    if (!player())
+    if (!player() || mPlayer->Sleeps())
         return;
     mPlayer->Advance(seconds * mSpeed);
     mPlayer->Write();
@@ -109,8 +109,10 @@ void Animator::CrossFadeSeconds(Name state, float seconds, int layer)
 
 void Animator::SetFloat(Name parameter, float value)
 {
-    if (player())
-        mPlayer->parameters[parameter.hash] = value;
+    if (!player())
+        return;
+    mPlayer->parameters[parameter.hash] = value;
+    mPlayer->Wake();
 }
 
 float Animator::GetFloat(Name parameter) const

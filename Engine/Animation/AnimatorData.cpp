@@ -99,6 +99,7 @@ static const RecordClass<AnimatorData::BlendClip> blendClips = RecordClass<Anima
 static const RecordClass<AnimatorData::State> states = RecordClass<AnimatorData::State>("AnimatorState")
     .Field("name", &AnimatorData::State::name)
     .Field("tag", &AnimatorData::State::tag)
+    .Field("sleeps", &AnimatorData::State::sleeps)
     .Field("clip", &AnimatorData::State::clip)
     .Field("parameter", &AnimatorData::State::parameter)
     .Field("blend", &AnimatorData::State::blend)

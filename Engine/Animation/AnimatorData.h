@@ -93,6 +93,7 @@ public:
         std::string name;
         std::string tag;
         std::string clip;                   // "": named like the state
+        bool sleeps = false;                // nothing moves here: the animator rests until it's told something
         std::string parameter;              // of a blend
         std::vector<BlendClip> blend;
         std::vector<Transition> transitions;

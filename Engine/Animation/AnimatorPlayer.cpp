@@ -15,6 +15,7 @@ Animator::Player::Player(std::shared_ptr<const Rig> rig, SceneObject& root, Rest
 
 void Animator::Player::Reset()
 {
+    Wake();
     for (size_t i = 0; i < mLayers.size(); ++i)
     {
         const float weight = mLayers[i].weight;
@@ -30,6 +31,7 @@ void Animator::Player::Ask(Name state, int layer, Request request)
 {
     if (!IsLayer(layer))
         return;
+    Wake();
     const auto& byHash = mRig->layers()[static_cast<size_t>(layer)].byHash;
     if (const auto found = byHash.find(state.hash); found != byHash.end())
     {
@@ -40,6 +42,7 @@ void Animator::Player::Ask(Name state, int layer, Request request)
 
 void Animator::Player::SetWeight(int layer, float weight)
 {
+    Wake();
     if (IsLayer(layer))
         mLayers[static_cast<size_t>(layer)].weight = Clamp01(weight);
 }
@@ -175,4 +178,7 @@ void Animator::Player::Write()
         if (mLayers[i].weight > 0)
             Rig::Blend(mRig->layers()[i], mLayers[i].pose, mLayers[i].weight, mPose);
     mBinding.Write(mPose);
+    mSleeps = std::ranges::all_of(mLayers, [&](const Layer& layer) {
+        return !layer.asked && !layer.due && layer.fadeLength == 0 && StateOf(static_cast<size_t>(&layer - mLayers.data())).sleeps;
+    });
 }

@@ -24,6 +24,10 @@ public:
     void Advance(float seconds);
     void Write();
 
+    // In a state that sleeps there's nothing to do until it's told something.
+    bool Sleeps() const { return mSleeps && triggers.empty(); }
+    void Wake() { mSleeps = false; }
+
     State Current(int layer) const;
     bool HasState(Name state, int layer) const { return IsLayer(layer) && mRig->layers()[static_cast<size_t>(layer)].byHash.contains(state.hash); }
     bool InTransition(int layer) const { return IsLayer(layer) && mLayers[static_cast<size_t>(layer)].fadeLength > 0; }
@@ -72,5 +76,6 @@ private:
     RigBinding mBinding;
     std::vector<Layer> mLayers;
     std::vector<int> mUsedTriggers;             // in this evaluation, by any layer
+    bool mSleeps = false;
     Rig::Pose mPose;
 };

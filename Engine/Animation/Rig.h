@@ -85,6 +85,7 @@ public:
         std::string name;
         int hash = 0;
         std::string tag;
+        bool sleeps = false;
         int parameter = 0;                      // of the blend
         std::vector<std::pair<float, int>> clips;       // by rising value of the parameter
         std::vector<Transition> transitions;

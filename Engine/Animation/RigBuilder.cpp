@@ -335,6 +335,7 @@ void RigBuilder::AddState(const AnimatorData::State& data, Rig::Layer& layer)
     state.name = data.name;
     state.hash = Rig::Hash(data.name);
     state.tag = data.tag;
+    state.sleeps = data.sleeps;
     state.parameter = Rig::Hash(data.parameter);
     for (const AnimatorData::BlendClip& clip : data.blend)
         state.clips.emplace_back(clip.at, FindClip(clip.clip));

@@ -63,12 +63,16 @@ TEST_F(CloudsInHandTest, TwoBecomeARainCloudThatLeavesAPuddle)
 
     // A touch makes it rain, as long as it is held. The sheep below gets wet.
     const FlockSheep& sheep = NewSheep({ held->transform()->position().x, 0, 5 });
+    MindOf(sheep).StopCurrentPlan();
+    MindOf(sheep).SetMinimumDelayUntilNextPlan(60);
     finger = player.PlaceOf(held);
     ScriptedInput::PressFinger(0, finger);
-    float wettest = 0;                                          // it may walk away and dry
+    float wettest = 0;
     ASSERT_TRUE(player.WaitUntil(
         [&] {
             wettest = std::max(wettest, sheep.Get<SheepRainTarget>()->rainAmount());
+            if (wettest > 3)
+                sheep.transform()->setPosition({ held->transform()->position().x + 3, 0, 5 });     // there's no puddle where a sheep stands
             return Pool().GetObjectCount(kPuddlePuddle) > 0;
         },
         20));

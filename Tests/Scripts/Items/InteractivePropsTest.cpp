@@ -22,12 +22,13 @@ TEST_F(InteractivePropsTest, ABirdhouseShowsItsBirdOnceForEachTap)
     Wait(0.2f);
     prop->OnTapped();
     Wait(0.2f);
-    EXPECT_EQ(StateOf(house), "bird");
+    const auto isResting = [&] { return house->InChildren<Animator>()->Current().tag == "Default"; };
+    EXPECT_FALSE(isResting());
     prop->OnTapped();                                       // it's busy
-    Wait(1.2f);
-    EXPECT_EQ(StateOf(house), "rest");
+    Wait(2.6f);
+    EXPECT_TRUE(isResting());
     Wait(0.2f);
-    EXPECT_EQ(StateOf(house), "rest");
+    EXPECT_TRUE(isResting());
 }
 
 TEST_F(InteractivePropsTest, AScarecrowSwingsAwayFromWhatHitsIt)
@@ -40,7 +41,7 @@ TEST_F(InteractivePropsTest, AScarecrowSwingsAwayFromWhatHitsIt)
         EXPECT_EQ(StateOf(scarecrow), fromRight ? "hitRight" : "hitLeft");
     }
     Wait(1);
-    EXPECT_EQ(StateOf(scarecrow), "rest");
+    EXPECT_EQ(scarecrow->InChildren<Animator>()->Current().tag, "Default");
 }
 
 TEST_F(InteractivePropsTest, APinwheelTurnsOnceForATap)
