@@ -15,6 +15,7 @@
 #include "Scripts/Interact/InputHandlers/CursorInputHandler.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/Interact/InputMaster.h"
+#include "Scripts/Sheep/Flock/FlockInView.h"
 #include "Scripts/Sound/AmbientMusicController.h"
 #include "Scripts/Tween/TweenAction.h"
 #include "Scripts/Tween/TweenComponent.h"
@@ -57,6 +58,7 @@ Routine MainMenuController::CloseMainmenu()
     FadeMusic(false);
     co_await Seconds(0.1f);
 
+    FlockInView::Welcome();
     camera.MoveCamera(kFlight, false);
     GroundAnimation(1.5f, false);
     co_await Seconds(kFlight);

@@ -7,8 +7,23 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
+#include "Scripts/Tutorial/TutorialSystem.h"
 
 static Ref<SceneObject> sTouched;
+
+void FlockInView::Welcome()
+{
+    constexpr float kNearMiddle = 3;            // so far to each side it's well seen
+    CameraController* controller = GlobalGameObjects::CameraController();
+    const FlockManager* flock = GlobalGameObjects::FlockManager();
+    if (!controller || !flock || flock->mSheeps.empty() || TutorialSystem::IsTutorialFinished<TutorialFeedSheep>())
+        return;
+    const float sheep = flock->mSheeps.front()->transform()->position().x;
+    const ObjectBounds bounds = controller->GetBounds();
+    Vector3 view = controller->GetGamePosition();
+    view.x = Clamp(Clamp(view.x, sheep - kNearMiddle, sheep + kNearMiddle), bounds.minX, bounds.maxX);
+    controller->SetCameraPosition(view);
+}
 
 void FlockInView::Touched(SceneObject& sheep) { sTouched = &sheep; }
 

@@ -6,6 +6,7 @@ class SceneObject;
 
 namespace FlockInView
 {
+void Welcome();                                 // a newcomer comes from the menu: the view begins where the first sheep stands
 void Touched(SceneObject& sheep);               // by the player
 void Follow(const SceneObject& sheep);          // the view goes after the one that was touched last, when there's no other
 }
