@@ -4,6 +4,7 @@
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/Random.h"
 #include "Engine/Core/Routine.h"
+#include "Engine/Sound/Sound.h"
 #include "Scripts/Challenge/Challenge.h"
 #include "Scripts/Challenge/ChallengeController.h"
 #include "Scripts/General/Config.h"
@@ -83,7 +84,7 @@ void AdventureDisplay::ShowPopup(std::function<void()> confirmCallback, PopupAdv
     const ChallengeController* controller = GlobalGameObjects::ChallengeController();
     const ChallengeController::ChallengePointer challenge = controller ? controller->GetCurrentAdventure() : nullptr;
     if (!challenge && _adventurePicturesFound == 0)
-        return;
+        return ShowTongue();
 
     auto dialog = std::make_shared<PopupQueue::PopupAdventureParameters>();
     dialog->startIndex = startIndex;
@@ -134,6 +135,13 @@ void AdventureDisplay::Start()
     StartRoutine(UpdateAnimations());
 }
 
+void AdventureDisplay::ShowTongue() const
+{
+    Sound::Play("TapLeather");
+    if (auto* animator = mInstance ? mInstance->Get<Animator>() : nullptr)
+        animator->SetTrigger("Tongue");
+}
+
 void AdventureDisplay::OnLoad(const AttributeKinds&)
 {
     if (_bookOwned)
@@ -150,9 +158,10 @@ void AdventureDisplay::ShowBook()
 
 void AdventureDisplay::UpdateTargetPosition()
 {
-    const ExperienceDisplay* bar = GlobalGameObjects::ExperienceDisplay();
+    ExperienceDisplay* bar = GlobalGameObjects::ExperienceDisplay();
     if (!bar || !mInstance)
         return;
+    bar->Init();                                            // else it has no size yet
     const Vector3 size = mInstance->Get<InputHandler>()->colliderSize();
     const float half = (bar->GetCompleteSize().x + size.x) / 2;
     const Vector3 visible = bar->GetTargetPosition(false);

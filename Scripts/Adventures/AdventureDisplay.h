@@ -62,6 +62,7 @@ private:
     void BlockInput(bool block) const;
     void UpdateTargetPosition();
     void OnClicked() { ShowPopup({}, PopupAdventure::ShowType::kShowAll, -1); }
+    void ShowTongue() const;                                // there's nothing on its pages yet
     Routine UpdateVisibility();
     Routine UpdateAnimations();
 

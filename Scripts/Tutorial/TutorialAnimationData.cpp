@@ -16,12 +16,20 @@ void TutorialAnimationData::Start()
 {
     const SceneObject* hand = object()->FindNamed("hand");
     mHand = hand ? hand->Get<SpriteRenderer>() : nullptr;
+    const SceneObject* button = hand ? hand->FindNamed("pad_button") : nullptr;
+    mPadButton = button ? button->Get<SpriteRenderer>() : nullptr;
 }
 
-// The clips know the button of one make of pad; the player may have another.
+// The clips know the buttons of one make of pad; the player may have another.
 void TutorialAnimationData::AfterUpdate()
 {
     const GamePadHints* hints = GlobalGameObjects::GamePadHints();
-    if (hints && mHand && mHand->sprite() && mHand->sprite()->name() == "xbox_A")
-        mHand->setSprite(hints->GetSpriteForButton(GamePadButton::kButtonA));
+    for (SpriteRenderer* picture : { mHand.get(), mPadButton.get() })
+    {
+        const std::string name = hints && picture && picture->sprite() ? picture->sprite()->name() : "";
+        if (name == "xbox_A")
+            picture->setSprite(hints->GetSpriteForButton(GamePadButton::kButtonA));
+        else if (name == "xbox_LB")
+            picture->setSprite(hints->GetSpriteForButton(GamePadButton::kButtonLeftShoulderUpper));
+    }
 }

@@ -21,4 +21,5 @@ private:
     static const ComponentClass<TutorialAnimationData> registered;
 
     Ref<SpriteRenderer> mHand;                          // or the button that it presses
+    Ref<SpriteRenderer> mPadButton;                     // beside the hand
 };

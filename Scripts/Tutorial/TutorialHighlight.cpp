@@ -96,6 +96,7 @@ void TutorialHighlight::ShowHighlight(SceneObject* target, const std::string& de
     mHideIfOutOfScreen = hideIfOutOfScreen;
     mIsTargetInWorld = target->layer() != LayerID::UI;
     mWillBeRemoved = false;
+    mIsTaken = true;
     mFadeProgress = 0;
     mHighlight->setActive(true);
     mHighlight->transform()->setLocalScale(Vector3::zero());
@@ -116,7 +117,11 @@ void TutorialHighlight::Fade(bool fadeIn, bool removeOnFadeOut)
     mFadeAction = mTutorialDisplay.StartRoutine(FadeHighlight(fadeIn, removeOnFadeOut));
 }
 
-void TutorialHighlight::HideHighlight() { Fade(false, true); }
+void TutorialHighlight::HideHighlight()
+{
+    mIsTaken = false;
+    Fade(false, true);
+}
 
 void TutorialHighlight::DisableHighlight()
 {
@@ -171,7 +176,7 @@ Routine TutorialHighlight::HighlightFollowTarget(Ref<SceneObject> target, Vector
     }
     mCaption = {};
     if (mHighlight->active() && !mWillBeRemoved)
-        HideHighlight();
+        Fade(false, true);
 }
 
 static float InUnits(float pixels) { return pixels / static_cast<float>(Screen::Height()) * 2; }

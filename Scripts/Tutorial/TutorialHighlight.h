@@ -26,7 +26,7 @@ public:
     void DisableHighlight();                            // until it is enabled again
     void EnableHighlight();
     Rect caption() const { return mCaption; }           // where its words are, in units of the interface; empty: it shows none
-    bool IsAvailable() const { return !mFadeAction && !mFollowAction; }     // for another target
+    bool IsAvailable() const { return !mIsTaken && !mFadeAction && !mFollowAction; }      // for another target
 
 private:
     static constexpr float HIGHLIGHT_SCALE = 0.25f;
@@ -55,4 +55,5 @@ private:
     bool mIsTargetOnScreen = false;
     bool mHideIfOutOfScreen = false;
     bool mWillBeRemoved = false;
+    bool mIsTaken = false;                              // until whoever showed it hides it, even when its target is gone
 };

@@ -165,10 +165,12 @@ void TutorialSystem::StepQueue()
         return;
     mTutorialTimer = TUTORIAL_DELAY_DEFAULT;
     mNextTutorials.pop_front();
+    if (next == Find(Class<TutorialHint>()) && !(mHintedTutorial && IsRunning(*mHintedTutorial)))
+        return;                                         // the player has done it without
     SceneObject* target = next->FindTarget();
     if (!target)
         mNextTutorials.push_back(next);
-    else if (next->IsAvailable())
+    else if (next->IsAvailable() && !IsRunning(*next))
         Begin(*next, target);
 }
 

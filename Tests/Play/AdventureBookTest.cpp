@@ -1,4 +1,5 @@
 // What the book of adventures shows, and how it grows.
+#include "Engine/Animation/Animator.h"
 #include "Engine/Core/Scenes.h"
 #include "Engine/Text/TextBox.h"
 #include "Scripts/Adventures/AdventureDisplay.h"
@@ -54,6 +55,29 @@ TEST_F(AdventureBookTest, IsLeafedThroughInACircle)
     EXPECT_EQ(Page(), "3");
     EXPECT_FALSE(Scenes::Named("ButtonLeftArrow"));
     EXPECT_TRUE(Press("ButtonConfirm"));
+}
+
+TEST_F(AdventureBookTest, WithoutAPageItShowsItsTongue)
+{
+    Book().ShowBook();
+    player.Wait(1);
+    player.Tap(Book().GetBook());
+    const auto& animator = *Book().GetBook()->Get<Animator>();
+    EXPECT_TRUE(player.WaitUntil([&] { return animator.Current().name == "tongue"; }, 0.5f));
+    EXPECT_FALSE(IsOpen());
+}
+
+TEST_F(AdventureBookTest, StandsBesideTheBarInALoadedGameToo)
+{
+    Book().ShowBook();
+    player.Wait(1);
+    const Vector3 place = Book().GetBook()->transform()->position();
+    player.Restart();
+    WaitForPasture();
+    player.Wait(2);
+    const Vector3 now = Book().GetBook()->transform()->position();
+    EXPECT_NEAR(now.x, place.x, 0.01f);
+    EXPECT_NEAR(now.y, place.y, 0.01f);
 }
 
 // The others join the newest piece, and all fly into the book.

@@ -217,10 +217,12 @@ TEST_F(SettingsPagesTest, WithAPadTheHelpBoardShowsItsButtons)
     PopupQueue::CreatePopup<PopupHelpBoard>(std::make_shared<PopupQueue::PopupHelpBoardParameters>());
     player.Wait(1);
     auto& board = dynamic_cast<PopupHelpBoard&>(*PopupQueue::GetCurrentPopup());
-    for (const char* animation : { "tut_gamepad", "tut_emoticon_overview", "tut_feed_sheep_gamepad" })
+    for (const char* animation : { "tut_gamepad", "tut_emoticon_overview", "tut_feed_sheep_gamepad", "tut_turn_sheep" })
     {
         EXPECT_EQ(Middle().InChildren<Animator>()->Current().name, animation);
         EXPECT_EQ(Middle().Find("PadButtons") != nullptr, std::string(animation) == "tut_gamepad");
+        const SceneObject* button = Middle().FindNamed("pad_button");
+        EXPECT_EQ(button->activeInTree() && button->transform()->localScale().x > 0, std::string(animation) == "tut_turn_sheep") << "beside a hand";
         board.OnRightTriggerPressed();
         player.Wait(1);
     }

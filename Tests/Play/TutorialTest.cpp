@@ -4,6 +4,7 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
+#include "Scripts/Tutorial/TutorialDisplay.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 #include "Tests/Play/Player.h"
 
@@ -67,6 +68,23 @@ TEST(TutorialTest, TapsLeadThroughTheFirstLessons)
     }
     EXPECT_TRUE(TutorialSystem::IsTutorialFinished<TutorialTurnSheep>());
     EXPECT_TRUE(player.TakeProblems().empty());
+}
+
+TEST(TutorialTest, AnArrowEndsOnlyWithItsOwnTutorial)
+{
+    Player player;
+    ASSERT_TRUE(player.StartPlaying());
+    TutorialDisplay& display = *GlobalGameObjects::TutorialDisplay();
+    const auto show = [&](SceneObject* target) { return display.ShowHighlight(target, "", TutorialDisplay::Direction::kDown, 1); };
+    SceneObject* gone = SceneObject::Create("Gone");
+    const int first = show(gone);
+    Destroy(gone);
+    player.Wait(1);
+    const int second = show(FirstSheep());
+    EXPECT_NE(second, first) << "whoever showed the first one will still hide it";
+    display.HideHighlight(first);
+    player.Wait(1);
+    EXPECT_EQ(show(FirstSheep()), first);
 }
 
 // Wherever the player leaves, the same thing is on the screen afterwards.

@@ -124,6 +124,14 @@ TEST_F(TutorialSystemTest, ReadsWhatItWroteAndWhatIsDamaged)
     EXPECT_LT(SecondsUntilActive(ClassInfo::Of<Second>()), 5);
 }
 
+TEST_F(TutorialSystemTest, ForgetsAHintThatNobodyNeedsAnyMore)
+{
+    system->setTutorialStates("TutorialHint,kStateAvailable,True;\n");
+    EXPECT_EQ(RecordOf(system->tutorialStates(), "TutorialHint"), "TutorialHint,kStateAvailable,True");
+    Steps(40);
+    EXPECT_EQ(RecordOf(system->tutorialStates(), "TutorialHint"), "TutorialHint,kStateAvailable,False");
+}
+
 // Two things of one name: the second one is found when the first has gone, and never takes its place before.
 TEST_F(TutorialSystemTest, FindsAThingByItsName)
 {
