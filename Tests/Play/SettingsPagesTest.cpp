@@ -221,6 +221,17 @@ TEST_F(SettingsPagesTest, WithAPadTheHelpBoardShowsItsButtons)
     {
         EXPECT_EQ(Middle().InChildren<Animator>()->Current().name, animation);
         EXPECT_EQ(Middle().Find("PadButtons") != nullptr, std::string(animation) == "tut_gamepad");
+        if (const SceneObject* rows = Middle().Find("PadButtons"))
+        {
+            float left = 0;
+            float right = 0;
+            for (const Renderer* part : rows->AllInChildren<Renderer>())
+            {
+                left = std::min(left, Middle().transform()->InversePoint(part->bounds().center - part->bounds().extents).x);
+                right = std::max(right, Middle().transform()->InversePoint(part->bounds().center + part->bounds().extents).x);
+            }
+            EXPECT_NEAR(left, -right, 0.01f) << "in the middle of the board";
+        }
         const SceneObject* button = Middle().FindNamed("pad_button");
         EXPECT_EQ(button->activeInTree() && button->transform()->localScale().x > 0, std::string(animation) == "tut_turn_sheep") << "beside a hand";
         board.OnRightTriggerPressed();

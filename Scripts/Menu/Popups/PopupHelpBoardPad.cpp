@@ -11,7 +11,8 @@
 #include "Scripts/General/Helper.h"
 #include "Scripts/General/LayerID.h"
 #include "Scripts/Interact/GamePadHints.h"
-#include "Scripts/Localization/Language.h"
+#include "Scripts/Localization/LocalizeText.h"
+#include "Scripts/Tutorial/FormatTutorialText.h"
 
 using enum GamePadButton;
 
@@ -53,9 +54,15 @@ void PopupHelpBoard::ShowPadButtons(SlideObject& slide, bool show) const
         return;
     slide.padButtons = SceneObject::Create("PadButtons", slide.gameobject);
     slide.padButtons->transform()->setLocalPosition({ 0, -0.025f, 1 });
+    auto* rows = slide.padButtons->Add<FormatTutorialText>();
     const auto write = [&](const std::string& text, Vector3 place, float width, TextBox::AnchorX anchor) {
         SceneObject* label = SceneObject::Create("Text", slide.padButtons);
         TextBox* box = Helper::CreateText(*label, mTextMaterial, text);
+        if (anchor == TextBox::AnchorX::kLeft)
+        {
+            rows->tutorialTexts.emplace_back(label->Add<LocalizeText>());
+            rows->tutorialTexts.back()->Localize();     // it has to fit
+        }
         FitTextBoxInSpace(*box, width, 0.16f, kText);
         box->setAnchorX(anchor);
         box->setAlignment(anchor == TextBox::AnchorX::kLeft ? TextBox::Alignment::kLeft : TextBox::Alignment::kCenter);
@@ -74,13 +81,15 @@ void PopupHelpBoard::ShowPadButtons(SlideObject& slide, bool show) const
             auto* renderer = icon->Add<SpriteRenderer>();
             renderer->setSharedMaterial(mAnimationMaterial);
             renderer->setSprite(picture);
+            if (!rows->lowestSprite)
+                rows->lowestSprite = renderer;
             icon->transform()->setLocalScale(Vector3::one() * kIcon);
             icon->transform()->setLocalPosition({ x + width / 2, row.place.y });
             if (*row.letter)
                 write(row.letter, { x + width / 2, row.place.y + 0.005f, -0.1f }, width, TextBox::AnchorX::kCenter);
             x += width + 0.01f;
         }
-        write(kzutil::Language::Get(row.text), { x + 0.02f, row.place.y }, row.place.x + kColumn - x, TextBox::AnchorX::kLeft);
+        write(row.text, { x + 0.02f, row.place.y }, row.place.x + kColumn - x, TextBox::AnchorX::kLeft);
     }
     slide.padButtons->SetLayer(LayerID::UI, true);
 }
