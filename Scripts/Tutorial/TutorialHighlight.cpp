@@ -181,8 +181,9 @@ Routine TutorialHighlight::HighlightFollowTarget(Ref<SceneObject> target, Vector
 
 static float InUnits(float pixels) { return pixels / static_cast<float>(Screen::Height()) * 2; }
 
-// The arrow stops at the edge, and the words move aside. Of things in the world they speak where nothing of the interface
-// hides them or takes their taps: beside the open shop and the counters, and below the bar of experience.
+// The arrow stops at the edge, where it shows the way to what is beside the screen, and the words move aside. Of things in
+// the world they speak where nothing of the interface hides them or takes their taps: beside the open shop and the
+// counters, and below the bar of experience.
 void TutorialHighlight::KeepOnScreen()
 {
     Vector2 low = ScreenHelper::GetScreenLowerLeftCorner(true);
@@ -195,11 +196,17 @@ void TutorialHighlight::KeepOnScreen()
     const float right = counters ? InUnits(counters->GetCurrentWidth()) : 0;
     const bool hasWords = mBackground->object()->active();
     const Vector2 box = hasWords ? Vector2(mBackground->width(), mBackground->height()) * HIGHLIGHT_SCALE : Vector2();
-    const Vector2 place = hasWords ? mBoxPlace * HIGHLIGHT_SCALE : Vector2();
-    const Vector2 tail = Vector2(mPointing) * (mArrow->localBounds().size().y * HIGHLIGHT_SCALE);
-    constexpr float half = 0.1f;                        // of the arrow's width
     Transform* root = mHighlight->transform();
     Vector3 tip = root->position();
+    const Vector2 arrow = Vector2(mArrow->localBounds().size()) * HIGHLIGHT_SCALE;
+    const bool isBeside = mIsTargetInWorld && mHeightCorrection == 0 && (tip.x < low.x || tip.x > high.x);
+    const Vector2 pointing = !isBeside ? Vector2(mPointing) : Vector2(tip.x < low.x ? 1 : -1, 0);
+    mArrowRoot->transform()->setLocalRotation(Quaternion::Euler(0, 0, std::atan2(-pointing.x, pointing.y) / kPi * 180));
+    const Vector2 tail = pointing * arrow.y;
+    const float half = isBeside ? 0.02f : arrow.x / 2;
+    Vector2 place = hasWords ? mBoxPlace * HIGHLIGHT_SCALE : Vector2();
+    if (hasWords && isBeside)
+        place.y = arrow.x / 2 + 0.05f;
     const auto clamp = [](float value, float from, float to) { return from > to ? (from + to) / 2 : std::clamp(value, from, to); };
     if (!mHideIfOutOfScreen || mIsTargetOnScreen)
     {

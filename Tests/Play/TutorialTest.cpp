@@ -10,6 +10,8 @@
 
 #include <gtest/gtest.h>
 
+#include <cmath>
+
 using State = Tutorial::TutorialState;
 
 static bool IsShown(const char* name)
@@ -85,6 +87,24 @@ TEST(TutorialTest, AnArrowEndsOnlyWithItsOwnTutorial)
     display.HideHighlight(first);
     player.Wait(1);
     EXPECT_EQ(show(FirstSheep()), first);
+}
+
+TEST(TutorialTest, ArrowsShowTheWayToWhatIsBesideTheScreen)
+{
+    Player player;
+    ASSERT_TRUE(player.StartPlaying());
+    SceneObject* place = SceneObject::Create("Place");
+    GlobalGameObjects::TutorialDisplay()->ShowHighlight(place, "", TutorialDisplay::Direction::kDown, 1);
+    const Vector2 tails[] = { { 0, 1 }, { -1, 0 }, { 1, 0 } };
+    const float places[] = { 0, 100, -100 };
+    for (size_t i = 0; i < std::size(places); ++i)
+    {
+        place->transform()->setPosition({ places[i], 0, 3 });
+        player.Wait(0.5f);
+        const Vector3 tail = Scenes::Named("Arrow")->transform()->position() - Scenes::Named("ArrowRoot")->transform()->position();
+        EXPECT_NEAR(tail.x / std::hypot(tail.x, tail.y), tails[i].x, 0.01f) << places[i];
+        EXPECT_NEAR(tail.y / std::hypot(tail.x, tail.y), tails[i].y, 0.01f) << places[i];
+    }
 }
 
 // Wherever the player leaves, the same thing is on the screen afterwards.
