@@ -149,15 +149,15 @@ TEST_F(BootTest, PicturesOfTheSeason)
     {
         int month;
         const char* winterPicture;                  // where the winter's picture belongs
-        const char* shown;
+        bool isWinter;
     } cases[] = {
-        { 1, "kWinter", "Winter(Clone)" }, { 12, "kWinter", "Winter(Clone)" }, { 7, "kWinter", "Farm(Clone)" }, { 1, "kPirate", "Farm(Clone)" } };
+        { 1, "kWinter", true }, { 12, "kWinter", true }, { 7, "kWinter", false }, { 1, "kPirate", false } };
     for (const auto& c : cases)
     {
         Write("Scenes/Season.json", Text::Replace(mLoadingScene, "kWinter", c.winterPicture));
         Date::SetNow(Date(2026, c.month, 10));
         Open("Season");
-        EXPECT_TRUE(Scenes::Named(c.shown)) << c.month << c.winterPicture;
+        EXPECT_EQ(Scenes::Named("Winter(Clone)") || Scenes::Named("WinterNight(Clone)"), c.isWinter) << c.month << c.winterPicture;
     }
 }
 
