@@ -36,6 +36,7 @@
 #include <algorithm>
 #include <cmath>
 #include <gtest/gtest.h>
+#include <map>
 #include <numbers>
 #include <set>
 
@@ -60,13 +61,13 @@ public:
             if (Date::Now() > end)
                 return false;
             Step();
-            if (mIsInterrupted && mMoments.insert(Moment()).second)
-                Interrupt();
+            if (mInterruption && !mMoments.contains(Moment()))
+                BeInterrupted();
         }
         return true;
     }
-    // The game ends and begins again whenever the story has come to a new moment, be it by a word.
-    void BeInterrupted() { mIsInterrupted = true; }
+    // Happens whenever the story has come to a new moment, be it by a word. False: not now.
+    void InterruptWith(std::function<bool()> interruption) { mInterruption = std::move(interruption); }
 
     void Step()
     {
@@ -89,11 +90,13 @@ private:
                 moment += one.name() + NameOf(step->GetState()) + std::to_string(step->GetProgress()) + " ";
         return moment;
     }
-    void Interrupt()
+    void BeInterrupted()
     {
-        mHand.Write("is interrupted");
-        mPlayer.Restart();
-        EXPECT_TRUE(mPlayer.StartPlaying());
+        const std::string moment = Moment();
+        if (!mInterruption())
+            return;
+        mHand.Write("was interrupted");
+        mMoments.insert(moment);
         if (GlobalGameObjects::AdventureDisplay()->BookOwned())
             mTask.clear();                              // it's in there
     }
@@ -109,6 +112,8 @@ private:
         const auto* bubble = dynamic_cast<const PopupQueue::PopupSpeechbubbleParameters*>(asked.get());
         if (const size_t space = bubble ? bubble->Description.rfind(": ") : std::string::npos; space != std::string::npos)
             mDistance = std::strtof(bubble->Description.c_str() + space + 2, nullptr);
+        if (bubble && bubble->arrowDown)                // not the book's
+            mPlace = GlobalGameObjects::EnvironmentsManager()->CurrentEnvironment();
         const SceneObject* text = page ? page->FindNamed("TextDescription") : nullptr;
         if (text && text->InChildren<TextBox>())
             mTask = challenge->Description;
@@ -120,9 +125,12 @@ private:
         const auto arrows = TutorialSystem::GetTutorialDisplay()->object()->AllInChildren<SpriteRenderer>();
         return std::ranges::any_of(arrows, [](const SpriteRenderer* one) { return one->object()->name() == "Arrow"; });
     }
+    // When the book has no task either, whoever spoke last may have more to say.
     void LookItUp()
     {
         mHand.CloseShop();
+        if (mTask.empty() && ++mTries % 5 == 0 && GlobalGameObjects::EnvironmentsManager()->CurrentEnvironment() != mPlace)
+            return TravelTo(mPlace);
         mPlayer.Tap(GlobalGameObjects::AdventureDisplay()->GetBook());
         mPlayer.Wait(1);
     }
@@ -151,10 +159,10 @@ private:
             { "T_ADVENTURE_ENTERTAIN_SANTA_04", kUndefined, [&] { UseOn(ItemScissors, mHand.Sheep()); } },
             { "T_ADVENTURE_FIND_TRIBE_05", kWildWest, {} },
             { "T_ADVENTURE_GHOST_HUNT_05", kWildWest, [&] { PhotographGhost(); } },
-            { "T_ADVENTURE_GHOST_STAKE_04", kWildWest, [&] { PutUp(ItemStake); } },
+            { "T_ADVENTURE_GHOST_STAKE_04", kWildWest, [&] { Build(ItemStake); } },
             { "T_ADVENTURE_STAKE_MAP_03", kWildWest, [&] { FollowNeedle(kPropStake); } },
             { "T_ADVENTURE_WATERFALL_04", kWildWest, {} },
-            { "T_ADVENTURE_FOUNTAIN_05", kUndefined, [&] { PutUp(ItemFountainOfYouth); } },
+            { "T_ADVENTURE_FOUNTAIN_05", kUndefined, [&] { Build(ItemFountainOfYouth); } },
             { "T_ADVENTURE_LEVEL_UP", kUndefined, [&] { Grow(); mTask.clear(); } },
         };
         Earn();
@@ -297,11 +305,14 @@ private:
         LookAt(thing);
         Use(item, mPlayer.PlaceOf(thing));
     }
-    // Somewhere with enough room. One that stands already needs no other: an arrow will come.
+    // One that stands already will do: an arrow will come.
     void PutUp(ItemEnum item)
     {
-        if (!ObjectPool::GetInstance().GetObjectsInPasture(ShopItemHolder::GetInstance()->GetItem(item)->poolType).empty())
-            return;
+        if (ObjectPool::GetInstance().GetObjectsInPasture(ShopItemHolder::GetInstance()->GetItem(item)->poolType).empty())
+            Build(item);
+    }
+    void Build(ItemEnum item)                           // somewhere with enough room
+    {
         const Vector2 places[] = { { 0.66f, 130 }, { 0.5f, 200 }, { 0.8f, 180 }, { 0.4f, 120 }, { 0.6f, 230 } };
         const Vector2 place = places[mTries++ % std::size(places)];
         Use(item, { place.x * Width(), place.y });
@@ -336,10 +347,12 @@ private:
     // The needle tells where to, and whoever carries it how far.
     void FollowNeedle(ObjectPool::ObjectType type)
     {
-        const SceneObject* prop = Prop(type);
-        const SceneObject* compass = prop ? prop->FindNamed("Compass") : nullptr;
-        if (!compass || !compass->activeInTree())
+        const std::vector<SceneObject*> props = ObjectPool::GetInstance().GetObjectsInPasture(type);
+        const auto found = std::ranges::find_if(props, [](const SceneObject* one) { return one->FindNamed("Compass")->activeInTree(); });
+        if (found == props.end())
             return;
+        const SceneObject* prop = *found;
+        const SceneObject* compass = prop->FindNamed("Compass");
         LookAt(prop);
         const float angle = (compass->FindNamed("Needle")->transform()->localEulerAngles().z - 180) / 180 * std::numbers::pi_v<float>;
         const Vector3 way = Vector3(std::cos(angle), 0, std::sin(angle)) * mDistance;
@@ -376,9 +389,10 @@ private:
 
     Player& mPlayer;
     Newcomer mHand;
-    bool mIsInterrupted = false;
+    std::function<bool()> mInterruption;
     std::set<std::string> mMoments;
     std::string mTask;                                  // that the book or the chest gave
+    Environments mPlace = kFarm;
     float mDistance = 5;
     size_t mTries = 0;
 };
@@ -397,6 +411,28 @@ protected:
     }
     ~AdventureTest() override { EXPECT_EQ(player.TakeProblems(), std::vector<std::string>()); }
 
+    bool CloseAndOpen()
+    {
+        player.Restart();
+        EXPECT_TRUE(player.StartPlaying());
+        return true;
+    }
+    bool MoveOn()
+    {
+        EnvironmentsManager& environments = *GlobalGameObjects::EnvironmentsManager();
+        if (GlobalGameObjects::PopupManager()->IsPopupOpen() || PlaceablePropInputHandler::currentlyPlaced() || environments.IsChanging())
+            return false;
+        const auto next = static_cast<Environments>((static_cast<int>(environments.CurrentEnvironment()) + 1) % 4);
+        environments.SetEnvironment(next);
+        player.Frames(5);
+        EXPECT_TRUE(player.WaitUntil([&] { return !environments.IsChanging(); }, 60));
+        player.Wait(2);
+        const std::map<Environments, ObjectPool::ObjectType> props = { { kFarm, kPropScarecrow }, { kPirate, kPropParrot }, { kWildWest, kPropStake }, { kWinter, kPropSingingSanta } };
+        if (const auto type = props.at(next); ObjectPool::GetInstance().GetObjectsInPasture(type).empty())
+            ObjectPool::GetInstance().GetObject(type, 0, false, true, Vector3(1, 0, 3));
+        return true;
+    }
+
     Player player;
     Reader reader = Reader(player);
 };
@@ -410,13 +446,20 @@ TEST_F(AdventureTest, TheStoryLeadsToItsEnd)
 // To the first page of the book.
 TEST_F(AdventureTest, ItGoesOnWhereverTheGameWasClosed)
 {
-    reader.BeInterrupted();
+    reader.InterruptWith([&] { return CloseAndOpen(); });
     EXPECT_TRUE(reader.ReadUntil(TutorialSystem::IsTutorialFinished<AdventureBookIntroduction>, 30));
 }
 
 // The game begins two hundred times; that takes a minute or two.
 TEST_F(AdventureTest, DISABLED_ItGoesOnToItsEndWhereverTheGameWasClosed)
 {
-    reader.BeInterrupted();
+    reader.InterruptWith([&] { return CloseAndOpen(); });
     EXPECT_TRUE(reader.ReadUntil(TutorialSystem::IsTutorialFinished<AdventureEnd>, 240));
+}
+
+// Who wanders about has put up everything before anybody asks for it, too.
+TEST_F(AdventureTest, DISABLED_ItGoesOnWhereverTheFlockMovesMeanwhile)
+{
+    reader.InterruptWith([&] { return MoveOn(); });
+    EXPECT_TRUE(reader.ReadUntil(TutorialSystem::IsTutorialFinished<AdventureEnd>, 600));
 }
