@@ -26,7 +26,7 @@ const ComponentClass<TutorialSystem> TutorialSystem::registered = ComponentClass
 
 using enum Tutorial::TutorialState;
 
-bool TutorialSystem::sHasLessons = false;
+bool TutorialSystem::sHasLessons = true;
 Ref<TutorialSystem> TutorialSystem::mInstance;
 
 TutorialSystem* TutorialSystem::GetInstance()

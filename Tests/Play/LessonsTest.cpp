@@ -5,28 +5,48 @@
 
 #include <gtest/gtest.h>
 
-TEST(LessonsTest, WhoDoesWhatTheGameSaysLearnsIt)
+class LessonsTest : public testing::Test
 {
-    Player player({ .window = Newcomer::HasAlbum(), .lessons = true });
-    ASSERT_TRUE(player.StartPlaying());
-    Newcomer newcomer(player);
-    EXPECT_TRUE(newcomer.Learn<TutorialRollSheep>(5));
-    EXPECT_TRUE(newcomer.Learn<TutorialPlay>(5));
-    EXPECT_TRUE(newcomer.Learn<TutorialLongpressItem>(5));
-    EXPECT_EQ(player.TakeProblems(), std::vector<std::string>());
+protected:
+    LessonsTest() : player({ .window = Newcomer::HasAlbum(), .lessons = true }) { EXPECT_TRUE(player.StartPlaying()); }
+    ~LessonsTest() override { EXPECT_EQ(player.TakeProblems(), std::vector<std::string>()); }
+
+    Player player;
+    Newcomer newcomer = Newcomer(player);
+};
+
+TEST_F(LessonsTest, WhoDoesWhatTheGameSaysLearnsItInHalfAnHour)
+{
+    EXPECT_TRUE(newcomer.Learn<TutorialCampfire>(30));
 }
 
-// Not with every flock of chance yet: who has no heart in reach, or no stars left, waits for long.
-TEST(LessonsTest, DISABLED_TheWayLeadsToTheCampfire)
+TEST_F(LessonsTest, WhoDoesThingsEarlyAndTwiceLearnsThemToo)
 {
-    Player player({ .window = Newcomer::HasAlbum(), .lessons = true });
-    ASSERT_TRUE(player.StartPlaying());
-    EXPECT_TRUE(Newcomer(player).Learn<TutorialCampfire>(60));
+    newcomer.BeWilful();
+    EXPECT_TRUE(newcomer.Learn<TutorialSplitClouds>(30));
 }
 
-TEST(LessonsTest, DISABLED_TheWayLeadsToTheMushroom)
+TEST_F(LessonsTest, TheyGoOnWhereverTheGameWasClosed)
 {
-    Player player({ .window = Newcomer::HasAlbum(), .lessons = true });
-    ASSERT_TRUE(player.StartPlaying());
-    EXPECT_TRUE(Newcomer(player).Learn<TutorialMushroom>(60));
+    newcomer.BeInterrupted();
+    EXPECT_TRUE(newcomer.Learn<TutorialShop>(30));
+}
+
+// ---- the whole way, for whoever changes lessons
+
+TEST_F(LessonsTest, DISABLED_TheWayLeadsToTheMushroom)
+{
+    EXPECT_TRUE(newcomer.Learn<TutorialMushroom>(90));
+}
+
+TEST_F(LessonsTest, DISABLED_TheyGoOnToTheMushroomWhereverTheGameWasClosed)
+{
+    newcomer.BeInterrupted();
+    EXPECT_TRUE(newcomer.Learn<TutorialMushroom>(120));
+}
+
+TEST_F(LessonsTest, DISABLED_WhoDoesThingsEarlyAndTwiceGetsToTheMushroom)
+{
+    newcomer.BeWilful();
+    EXPECT_TRUE(newcomer.Learn<TutorialMushroom>(120));
 }

@@ -82,10 +82,44 @@ bool Newcomer::PlayUntil(const std::function<bool()>& isThere, int minutes)
     {
         if (Date::Now() > end)
             return false;
+        if (mIsInterrupted)
+            EndAndBeginAnew();
+        if (mIsWilful)
+            DoAsItLikes();
         Step();
         NoteWhatIsLearned();
     }
     return true;
+}
+
+void Newcomer::EndAndBeginAnew()
+{
+    std::string moment;
+    for (const ClassInfo one : ClassInfo::List<Tutorial>())
+        if (const Tutorial* lesson = TutorialSystem::GetTutorial(one); lesson && lesson->IsRunning())
+            moment += Format("{0} {1} ", one.name(), lesson->GetProgress());
+    if (!mMoments.insert(moment).second)
+        return;
+    Write("leaves at " + moment);
+    mPlayer.Restart();
+    if (!mPlayer.StartPlaying())
+        Write("  can't go on");
+    mPlayer.Wait(1);
+}
+
+void Newcomer::DoAsItLikes()
+{
+    if (GlobalGameObjects::PopupManager()->IsPopupOpen() || PlaceablePropInputHandler::currentlyPlaced())
+        return;
+    switch (++mWhims % 10)
+    {
+    case 1: return Throw();
+    case 3: return PullTail();
+    case 5: return MergeClouds();
+    case 7: return SplitCloud();
+    case 9: return mPlayer.Tap(Sheep());
+    default: return;
+    }
 }
 
 void Newcomer::NoteWhatIsLearned()
@@ -371,7 +405,19 @@ const SceneObject* Newcomer::Find(ItemEnum item)
     if (shop->GetCurrentlyShownCategory() != wanted->category)
         mPlayer.Tap(shop->GetCategoryInputHandler()->GetCategoryTabForCategory(wanted->category)->object());
     mPlayer.Wait(0.7f);
+    // Hats and paint lie behind tiles of their own.
     ItemSelectionInputHandler* strip = shop->GetCurrentItemSelectionInputHandler();
+    for (int i = 0; strip && i < strip->GetSubCategoryAmount() && shop->GetCurrentlyShownCategory() != wanted->category; ++i)
+    {
+        mPlayer.Tap(strip->GetSubCategory(i)->object());
+        mPlayer.Wait(0.7f);
+        if (shop->GetCurrentlyShownCategory() == wanted->category)
+            break;
+        if (const CategoryTab* back = shop->GetCategoryInputHandler()->GetCategoryTabForCategory(ShopItem::ShopItemCategory::kNone))
+            mPlayer.Tap(back->object());
+        mPlayer.Wait(0.7f);
+    }
+    strip = shop->GetCurrentItemSelectionInputHandler();
     if (!strip || shop->GetCurrentlyShownCategory() != wanted->category)
         return Write("  sees no items"), nullptr;
     strip->ShowItem(item, false);

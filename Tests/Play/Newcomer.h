@@ -30,6 +30,9 @@ public:
     bool PlayUntil(const std::function<bool()>& isThere, int minutes);
     void Step();                                        // the next thing that it would do
 
+    void BeInterrupted() { mIsInterrupted = true; }     // the game ends and begins anew at every new step of a lesson
+    void BeWilful() { mIsWilful = true; }               // does what it likes in between, too early and once more
+
     // What it does while a lesson, or a step of the story, waits for the player.
     void Teach(const std::string& lesson, std::function<void()> exercise) { mExercises[lesson] = std::move(exercise); }
 
@@ -63,6 +66,8 @@ public:
 
 private:
     void NoteWhatIsLearned();
+    void EndAndBeginAnew();
+    void DoAsItLikes();
     void AnswerDialog();
     bool FollowArrow();
     bool TapArrow();
@@ -76,6 +81,10 @@ private:
     Player& mPlayer;
     std::map<std::string, std::function<void()>> mExercises;
     std::set<std::string> mLearned;
+    std::set<std::string> mMoments;                     // at which it was interrupted
+    bool mIsInterrupted = false;
+    bool mIsWilful = false;
+    int mWhims = 0;
     std::string mLastEntry;
     int mPictures = 0;
     bool mHasFollowed = false;                          // an arrow, just now

@@ -44,7 +44,6 @@ protected:
     TutorialSystemTest()
     {
         GlobalGameObjects::ResetAllGameObjects();
-        TutorialSystem::SetHasLessons(true);
         SceneObject::Create("States")->Add<StateHandler>()->SetState(StateHandler::State::Game);
         system = SceneObject::Create("TutorialSystem")->Add<TutorialSystem>();
         First::place = Second::place = SceneObject::Create("Place");
@@ -54,7 +53,6 @@ protected:
         TutorialSystem::UnlockTutorial<First>();
         TutorialSystem::UnlockTutorial<Second>();
     }
-    ~TutorialSystemTest() override { TutorialSystem::SetHasLessons(false); }
 
     static std::string RecordOf(const std::string& states, const std::string& name)
     {
