@@ -127,7 +127,11 @@ void MainMenuController::CreateOverlay()
     const float height = 2 * camera.size();
     mOverlay->transform()->setPosition({ middle.x, middle.y, -5 });
     mOverlay->transform()->setLocalScale({ height * camera.aspect(), height, 1 });
-    mOverlay->GetOrAdd<MeshFilter>()->setSharedMesh(Mesh::Quad());
+    auto* filter = mOverlay->GetOrAdd<MeshFilter>();
+    filter->setSharedMesh(Mesh::Quad());
+    Mesh* mesh = filter->mesh();
+    mesh->colors.assign(mesh->vertices.size(), Color(0.803f, 0.918f, 0.949f));         // the sky with which the loading screen ends
+    mesh->Changed();
     mOverlayRenderer = mOverlay->Get<MeshRenderer>();
     mOverlayRenderer->setSortingOrder(20000);
     OverlayTransparancy(Color::white());

@@ -154,7 +154,7 @@ private:
     Ref<SceneObject> Sheep;                                     // the one on the logo
     Ref<SceneObject> Ground;                                    // the hill in front; its parent slides away
     Ref<SceneObject> mButtonBackground;                         // of the bar at the left, its parent
-    Ref<SceneObject> mOverlay;                                  // white over everything, until the game is loaded
+    Ref<SceneObject> mOverlay;                                  // a pale sky over everything, until the game is loaded
     std::vector<Ref<SpriteRenderer>> GroundSprites;
     std::vector<Ref<SceneObject>> GroundQuads;
     std::vector<ForegroundData> decoObjects;
