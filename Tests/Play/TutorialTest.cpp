@@ -10,8 +10,6 @@
 
 #include <gtest/gtest.h>
 
-#include <cmath>
-
 using State = Tutorial::TutorialState;
 
 static bool IsShown(const char* name)
@@ -102,8 +100,8 @@ TEST(TutorialTest, ArrowsShowTheWayToWhatIsBesideTheScreen)
         place->transform()->setPosition({ places[i], 0, 3 });
         player.Wait(0.5f);
         const Vector3 tail = Scenes::Named("Arrow")->transform()->position() - Scenes::Named("ArrowRoot")->transform()->position();
-        EXPECT_NEAR(tail.x / std::hypot(tail.x, tail.y), tails[i].x, 0.01f) << places[i];
-        EXPECT_NEAR(tail.y / std::hypot(tail.x, tail.y), tails[i].y, 0.01f) << places[i];
+        EXPECT_NEAR(tail.x / tail.magnitude(), tails[i].x, 0.01f) << places[i];
+        EXPECT_NEAR(tail.y / tail.magnitude(), tails[i].y, 0.01f) << places[i];
     }
 }
 

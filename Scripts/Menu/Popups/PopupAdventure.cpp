@@ -66,7 +66,7 @@ void PopupAdventure::CreateBody()
     if (SceneObject* eyes = Look::AdventureBookEyesPrefab())
         Copy(eyes, mBackground)->transform()->setLocalPosition({ size.x / 2, size.y - 0.0365f, -0.05f });
     const Action confirm = parameters.CallbackConfirm ? parameters.CallbackConfirm : [] {};
-    mOkButton = Place(GetButtons(size, 0.275f, {}, confirm, mPopupBorder), mBackground, {})->Child(0);
+    mOkButton = Place(GetButtons(size, 0.275f, {}, confirm, 0), mBackground, { 0.04f, -0.04f })->Child(0);        // beside the pictures
 
     const float free = static_cast<float>(Screen::Height()) - Config::GetAdHeight(true);
     const Vector3 middle = GlobalGameObjects::UICamera()->ScreenToWorld({ static_cast<float>(Screen::Width()) / 2, free * 0.525f, 1 });
@@ -107,7 +107,7 @@ void PopupAdventure::UpdatePage()
     Place(currentPage.content, mBackground, {});
 
     constexpr Vector2 kNumber = { 0.1f, 0.2f };
-    TextBox* number = AddText(currentPage.content, "NumberCarrier", std::to_string(currentIndex + 1), Look::AdventurePageNumberMaterial(), { 0.15f, 0.125f, -0.05f });
+    TextBox* number = AddText(currentPage.content, "NumberCarrier", std::to_string(currentIndex + 1), Look::AdventurePageNumberMaterial(), { 0.13f, 0.125f, -0.05f });
     number->setAnchorX(TextBox::AnchorX::kLeft);
     number->setAnchorY(TextBox::AnchorY::kBottom);
     FitTextBoxInSpace(*number, kNumber.x, kNumber.y, 0.1f);
