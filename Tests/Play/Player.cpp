@@ -48,6 +48,7 @@ Player::~Player()
     End();
     if (mOwnFolder)
         std::filesystem::remove_all(mStart.dataFolder);
+    TutorialSystem::SetHasLessons(true);        // for the tests after this one
 }
 
 void Player::Restart()
