@@ -8,6 +8,7 @@
 #include "Scripts/Menu/Popups/PopupClass.h"
 #include "Scripts/Menu/Popups/PopupConfiguration.h"
 #include "Scripts/Menu/Popups/PopupProvider.h"
+#include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/World/CustomMeshGeneration/StretchBox.h"
 
 const ComponentClass<PopupIncreasePasture> PopupIncreasePasture::registered =
@@ -28,7 +29,7 @@ void PopupIncreasePasture::Fill(const PopupQueue::PopupIncreasePastureParameters
     Arrange(DEFAULT_SIZE.x, { GetHeadline(parameters.Title), content, GetButtons(DEFAULT_SIZE.x, parameters) });
 }
 
-// A bar from the flock's picture on the left to the number on the right.
+// A bar from the flock's picture on the left to the number on the right. It tells how many sheep there's room for now.
 PopupOK::Row PopupIncreasePasture::CreateContent(Vector2 size, int amount)
 {
     SceneObject* root = SceneObject::Create("GraphicsRoot");
@@ -46,5 +47,9 @@ PopupOK::Row PopupIncreasePasture::CreateContent(Vector2 size, int amount)
     const float width = size.x - iconWidth / 2 - text->renderedWidth();
     StretchBox::Create(width, size.y / 2, 0.15f, PopupConfiguration::ProgressbarStretchbox(), PopupConfiguration::PopupBackgroundMaterial())
         ->PlaceOn(root, { (iconWidth - size.x) / 2, -size.y / 4 });
+    const std::string room = std::to_string(GlobalGameObjects::FlockManager()->maxSheep());
+    TextBox* now = Helper::CreateText(*SceneObject::Create("Now", root), GlobalGameObjects::PopupProvider()->materialChallengeDescription, room);
+    FitTextBoxInSpace(*now, width / 2, 0.4f * size.y, 0.4f * size.y);
+    now->transform()->setLocalPosition({ (3 * iconWidth / 2 + width - size.x) / 2, 0, -0.2f });
     return { root, size.y };
 }
