@@ -5,6 +5,8 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/SaveGame/SaveGameManager.h"
+#include "Scripts/Sheep/Flock/FlockManager.h"
+#include "Scripts/Sheep/Flock/FlockSheep.h"
 
 #include <gtest/gtest.h>
 #include <map>
@@ -57,4 +59,14 @@ TEST(Start, LeadsThroughLogosAndLoadingToAGameThatComesBack)
     ASSERT_TRUE(player.WaitUntil(IsPlayable, 60));
     EXPECT_EQ(player.TakeProblems(), std::vector<std::string>());
     EXPECT_EQ(SurprisingWarnings(player), std::vector<std::string>());
+}
+
+// With this seed it stands at the end of the pasture.
+TEST(Start, ANewcomerSeesTheFirstSheep)
+{
+    Player player({ .seed = 7, .lessons = true });
+    ASSERT_TRUE(player.StartPlaying());
+    const float place = player.PlaceOf(GlobalGameObjects::FlockManager()->mSheeps.front()->object()).x;
+    EXPECT_GT(place, 200);
+    EXPECT_LT(place, 1080);
 }
