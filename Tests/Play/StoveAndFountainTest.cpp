@@ -9,11 +9,11 @@
 #include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/Sheep/States/StateUseFountainStart.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
-#include "Tests/Play/LivingPasture.h"
+#include "Tests/Play/CalmSky.h"
 
 using enum ObjectPool::ObjectType;
 
-class StoveAndFountainTest : public LivingPastureTest
+class StoveAndFountainTest : public CalmSkyTest
 {
 protected:
     static SceneObject* New(ObjectPool::ObjectType type, Vector3 place)
