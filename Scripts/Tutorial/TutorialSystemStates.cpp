@@ -91,7 +91,7 @@ void TutorialSystem::ReadRecord(const std::string& record)
     }
     mCurrentTutorials.push_back(tutorial);
     tutorial->LoadTutorial(progress, whole(3), whole(4), static_cast<int>(std::clamp<int64_t>(whole(6), 0, INT32_MAX)));
-    tutorial->hintTimer = Numbers::ReadFloat(fields[5]).value_or(0);
+    tutorial->hintTimer = std::clamp(Numbers::ReadFloat(fields[5]).value_or(0), 0.f, Tutorial::HINT_DELAY - 1);
 }
 
 // What a chain goes on with, when the game ended between two of its parts.
@@ -99,6 +99,7 @@ void TutorialSystem::OnLoad(const AttributeKinds&)
 {
     if (!HasLessons())
         return;
+    mTutorialTimer = std::clamp(mTutorialTimer, 0.f, 10.f);                 // a damaged one would hold up all lessons
     if (SaveGameManager::loadedFromSavegame() && !mStatesLoaded)
         LearnEverything();
     const auto goOn = [](ClassInfo finished, ClassInfo next) {

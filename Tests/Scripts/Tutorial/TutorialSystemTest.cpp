@@ -122,6 +122,14 @@ TEST_F(TutorialSystemTest, ReadsWhatItWroteAndWhatIsDamaged)
     EXPECT_LT(SecondsUntilActive(ClassInfo::Of<Second>()), 5);
 }
 
+TEST_F(TutorialSystemTest, GoesOnWhateverTheSavedCountdownSays)
+{
+    TutorialSystem::EnqueueTutorial<First>();
+    system->setTutorialTimer(1e9f);
+    system->OnLoad({});
+    EXPECT_LT(SecondsUntilActive(ClassInfo::Of<First>()), 15);
+}
+
 TEST_F(TutorialSystemTest, ForgetsAHintThatNobodyNeedsAnyMore)
 {
     system->setTutorialStates("TutorialHint,kStateAvailable,True;\n");
