@@ -84,8 +84,11 @@ class AdventureFindSanta : public Adventure
     // That the train stands isn't saved.
     void OnLoaded() override
     {
-        if (GetProgress() < kAfterChallenge)
-            TutorialSystem::FailTutorial(classInfo(), true);
+        if (GetProgress() >= kAfterChallenge)
+            return;
+        if (mArrow)
+            mArrow->ForgetCallback();                       // nobody has tapped it
+        TutorialSystem::FailTutorial(classInfo(), true);
     }
 
     Ref<TutorialElement> mArrow;
