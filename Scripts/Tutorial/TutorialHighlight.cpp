@@ -11,6 +11,7 @@
 #include "Scripts/General/Helper.h"
 #include "Scripts/General/LayerID.h"
 #include "Scripts/General/RealTimesystem.h"
+#include "Scripts/General/ScreenData.h"
 #include "Scripts/General/ScreenHelper.h"
 #include "Scripts/General/TimeScaleHandler.h"
 #include "Scripts/Interact/InputHandlers/InputModules/RedirectInputModule.h"
@@ -188,8 +189,9 @@ void TutorialHighlight::KeepOnScreen()
 {
     Vector2 low = ScreenHelper::GetScreenLowerLeftCorner(true);
     Vector2 high = ScreenHelper::GetScreenUpperRightCorner(true, true);
-    if (const ShopHud* shop = GlobalGameObjects::ShopHud(); shop && mIsTargetInWorld && shop->IsShopOnScreen())
-        low.x += shop->GetShopExtentX();
+    constexpr float tabs = 0.22f;                       // beside the open shop
+    if (const ShopHud* shop = GlobalGameObjects::ShopHud(); shop && mIsTargetInWorld && shop->GetCurrentWidth() > 0)
+        low.x = std::max(low.x, ScreenHelper::GetScreenLowerLeftCorner(false).x + InUnits(shop->GetCurrentWidth()) + tabs * ScreenData::densityScale());
     if (const ExperienceDisplay* bar = GlobalGameObjects::ExperienceDisplay(); bar && mIsTargetInWorld)
         high.y = std::min(high.y, bar->GetTargetPosition(false).y - bar->GetCompleteSize().y / 2);
     const ResourceDisplay* counters = mIsTargetInWorld ? GlobalGameObjects::ResourceDisplay() : nullptr;
