@@ -7,7 +7,6 @@
 #include "Engine/Text/Typeface.h"
 #include "Scripts/Localization/LanguageTable.h"
 
-#include <algorithm>
 #include <gtest/gtest.h>
 
 #include <algorithm>
