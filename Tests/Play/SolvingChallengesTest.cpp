@@ -439,13 +439,13 @@ std::vector<SolvingChallengesTest::Task> SolvingChallengesTest::Flocks()
             },
             .level = 10 },
         { "ChallengeShearAllSheep", useOnAll(ItemScissors),
-            [&] {
+            [=] {
                 another();
                 for (const FlockSheep* sheep : Flock())
                     sheep->Get<WoolSizeController>()->SetWoolSize(WoolSize::kSizeMinimum, false);
             } },
         { "ChallengeMultiColor", [&] { Use(ItemColorBlue, Mine()); }, another },
-        { "ChallengeColorRandom", [&] { useOnAll(Flock().front()->Get<BaseAnimationController>()->GetWoolColorType() == SheepColor::kBlue ? ItemColorYellow : ItemColorBlue)(); } },
+        { "ChallengeColorRandom", [=] { useOnAll(Flock().front()->Get<BaseAnimationController>()->GetWoolColorType() == SheepColor::kBlue ? ItemColorYellow : ItemColorBlue)(); } },
         { "ChallengeColorSpecific", [&] { Use(running->mItem, Mine()); } },
         { "ChallengeHatRandom", [&] { Use(ItemHatViking, Mine()); } },
         { "ChallengeHatSpecific", [&] { Use(running->mItem, Mine()); }, [&] { Use(ItemHatNone, Mine()); } },
