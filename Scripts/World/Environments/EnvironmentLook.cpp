@@ -23,6 +23,12 @@ void EnvironmentLook::Created()
 
 void EnvironmentLook::Enabled() { Choose(); }
 
+void EnvironmentLook::Destroyed()
+{
+    if (EnvironmentsManager* environments = GlobalGameObjects::EnvironmentsManager())
+        environments->OnEnvironmentChanged.RemoveAll(this);
+}
+
 void EnvironmentLook::Choose()
 {
     auto* renderer = Get<SpriteRenderer>();

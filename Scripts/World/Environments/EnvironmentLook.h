@@ -14,6 +14,7 @@ class EnvironmentLook : public Behaviour
 protected:
     void Created() override;
     void Enabled() override;
+    void Destroyed() override;
 
 private:
     static const ComponentClass<EnvironmentLook> registered;
