@@ -5,6 +5,7 @@
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Physics/ColliderGrid.h"
+#include "Engine/Physics/Layers.h"
 
 #include <algorithm>
 #include <utility>
@@ -40,12 +41,22 @@ Contacts::List Contacts::sContacts;
 // Whether it is a part of the thing that the body holds together.
 static bool IsPartOf(const Collider& collider, const SceneObject* body) { return body && collider.object()->IsBelow(body); }
 
+// What is only there for rays meets its like, and zones.
+static bool CanMeet(const Collider& one, const Collider& other)
+{
+    static const int rays = Layers::Number("RaycastOnly");
+    static const int zones = Layers::Number("ColorZone");
+    const int a = one.object()->layer();
+    const int b = other.object()->layer();
+    return (a == rays) == (b == rays) || a == zones || b == zones;
+}
+
 // None when the two don't touch, or don't matter to each other.
 std::optional<Contacts::Contact> Contacts::Between(const ColliderGrid::Part& one, const ColliderGrid::Part& other)
 {
     if ((!one.body && !other.body) || (!one.collider->trigger() && !other.collider->trigger()))
         return std::nullopt;
-    if (IsPartOf(*other.collider, one.body) || IsPartOf(*one.collider, other.body))
+    if (!CanMeet(*one.collider, *other.collider) || IsPartOf(*other.collider, one.body) || IsPartOf(*one.collider, other.body))
         return std::nullopt;
     const bool isOlder = one.collider->id() < other.collider->id();
     const ColliderGrid::Part& older = isOlder ? one : other;

@@ -1,6 +1,6 @@
 // Contacts.h
 // Tells behaviours which colliders touch theirs. A pair counts when at least one of the two is a trigger, at least
-// one belongs to a body, and neither lies on or below the other one's body. Each pair of colliders counts by itself.
+// one belongs to a body, neither lies on or below the other one's body, and their layers can meet. Each pair of colliders counts by itself.
 #pragma once
 
 #include "Engine/Core/Ref.h"
