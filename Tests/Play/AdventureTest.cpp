@@ -8,6 +8,7 @@
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Text/TextBox.h"
+#include "Scripts/Adventures/Adventure.h"
 #include "Scripts/Adventures/AdventureDisplay.h"
 #include "Scripts/Adventures/Compass.h"
 #include "Scripts/General/GlobalGameObjects.h"
@@ -35,6 +36,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdlib>
 #include <gtest/gtest.h>
 #include <map>
 #include <numbers>
@@ -61,6 +63,7 @@ public:
             if (Date::Now() > end)
                 return false;
             Step();
+            mHand.NoteWhatIsLearned();
             if (mInterruption && !mMoments.contains(Moment()))
                 BeInterrupted();
         }
@@ -69,11 +72,29 @@ public:
     // Happens whenever the story has come to a new moment, be it by a word. False: not now.
     void InterruptWith(std::function<bool()> interruption) { mInterruption = std::move(interruption); }
 
+    // More than it has played for. The diary says so.
+    void GrowTo(int level)
+    {
+        PlayerStats& stats = *GlobalGameObjects::PlayerStats();
+        while (stats.Level() < level)
+        {
+            const int before = stats.Level();
+            Grow();
+            mPlayer.WaitUntil([&] { return stats.Level() > before; }, 30);
+        }
+    }
+    void Write(const std::string& entry) { mHand.Write(entry); }
+
     void Step()
     {
         if (GlobalGameObjects::PopupManager()->IsPopupOpen())
             Listen();
         if (GlobalGameObjects::PopupManager()->IsPopupOpen() || PlaceablePropInputHandler::currentlyPlaced() || SeesArrow())
+            return mHand.Step();
+        // Until the chest speaks there are only lessons. Later there's time for both.
+        const Tutorial* first = TutorialSystem::GetTutorial<AdventureChestStart>();
+        const bool hasBegun = first->IsRunning() || first->GetState() == Tutorial::TutorialState::kStateDone;
+        if (!hasBegun || (HasLesson() && ++mLessons % 2))
             return mHand.Step();
         if (mTask.empty() || ++mTries % 4 == 0)
             return LookItUp();
@@ -119,6 +140,13 @@ private:
             mTask = challenge->Description;
         else if (challenge && !Scenes::Named("Popup_Adventure"))
             mTask = challenge->Description;             // the chest asks for the book
+    }
+    static bool HasLesson()
+    {
+        return std::ranges::any_of(ClassInfo::List<Tutorial>(), [](ClassInfo one) {
+            const Tutorial* lesson = TutorialSystem::GetTutorial(one);
+            return lesson->GetState() == Tutorial::TutorialState::kStateActive && !dynamic_cast<const Adventure*>(lesson);
+        });
     }
     static bool SeesArrow()
     {
@@ -181,21 +209,28 @@ private:
     }
 
     // Hours of play bring as much.
-    static void Earn()
+    void Earn()
     {
+        std::string gifts;
         ResourceManager& purse = *GlobalGameObjects::ResourceManager();
         for (const Resource resource : { Resource::HappyStars, Resource::Wood, Resource::Wool, Resource::Petal, Resource::Gem })
         {
             while (resource != Resource::Gem && purse.ResourceMax().at(resource) < 100)
                 purse.IncreaseLimit(resource);
             if (const int owned = purse.ResourceAmounts().at(resource); owned < 100)
+            {
                 purse.AddResource(resource, 100 - owned, false);
+                gifts += " " + std::to_string(100 - owned) + " " + NameOf(resource);
+            }
         }
+        if (!gifts.empty())
+            mHand.Write("is given what hours of play would bring:" + gifts);
     }
     // Enough for the next level.
     void Grow()
     {
         PlayerStats& stats = *GlobalGameObjects::PlayerStats();
+        mHand.Write("is given the experience for level " + std::to_string(stats.Level() + 1));
         stats.SetExperience(stats.GetExperienceRequiredForLevelUp());
         mPlayer.Wait(3);
     }
@@ -355,7 +390,7 @@ private:
         const SceneObject* compass = prop->FindNamed("Compass");
         LookAt(prop);
         const float angle = (compass->FindNamed("Needle")->transform()->localEulerAngles().z - 180) / 180 * std::numbers::pi_v<float>;
-        const Vector3 way = Vector3(std::cos(angle), 0, std::sin(angle)) * mDistance;
+        const Vector3 way = Vector3(std::cos(angle), 0, std::sin(angle)) * mDistance * (++mCarried % 3 ? 1 : 0.6f);     // not to and fro past it
         const Camera* camera = Camera::Game();
         const Vector2 from = mPlayer.PlaceOf(prop);
         Vector2 to = from + Vector2(camera->WorldToScreen(prop->transform()->position() + way) - camera->WorldToScreen(prop->transform()->position()));
@@ -395,6 +430,8 @@ private:
     Environments mPlace = kFarm;
     float mDistance = 5;
     size_t mTries = 0;
+    size_t mLessons = 0;
+    size_t mCarried = 0;
 };
 
 class AdventureTest : public testing::Test
@@ -462,4 +499,25 @@ TEST_F(AdventureTest, DISABLED_ItGoesOnWhereverTheFlockMovesMeanwhile)
 {
     reader.InterruptWith([&] { return MoveOn(); });
     EXPECT_TRUE(reader.ReadUntil(TutorialSystem::IsTutorialFinished<AdventureEnd>, 600));
+}
+
+// One game from its first launch, through the lessons, to the last sentence of the story. It leaves a diary; the clock
+// begins at noon. SEED gives other chances, LC_ALL=de_DE another language, ALBUM=FOLDER pictures, WIDTH=960 a screen of 4:3.
+TEST(OneGameTest, DISABLED_ItLeadsFromTheFirstLaunchToTheEndOfTheStory)
+{
+    const char* width = std::getenv("WIDTH");
+    Player player({ .width = width ? std::atoi(width) : 1280, .window = Newcomer::HasAlbum(), .lessons = true });
+    Reader reader(player);
+    const Date start = Date::Now();
+    const auto write = [&](const std::string& entry) {
+        reader.Write("--- " + entry + ", after " + std::to_string(static_cast<int>(Date::Now().SecondsSince(start) / 60)) + " minutes");
+    };
+    ASSERT_TRUE(player.StartPlaying());
+    write("is on the pasture for the first time");
+    ASSERT_TRUE(reader.ReadUntil(TutorialSystem::IsTutorialFinished<TutorialMushroom>, 120));
+    write("has learned everything up to the mushroom, at level " + std::to_string(GlobalGameObjects::PlayerStats()->Level()));
+    reader.GrowTo(5);                                   // at which the chest begins to speak
+    ASSERT_TRUE(reader.ReadUntil(TutorialSystem::IsTutorialFinished<AdventureEnd>, 90));
+    write("has read the story to its end");
+    EXPECT_EQ(player.TakeProblems(), std::vector<std::string>());
 }

@@ -16,6 +16,7 @@
 #include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/CategorySelectionInputHandler.h"
 #include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ItemSelectionInputHandler.h"
 #include "Scripts/Interact/InputHandlers/ShopItemHandler/PlaceablePropInputHandler.h"
+#include "Scripts/Localization/Language.h"
 #include "Scripts/Menu/Popups/Popup.h"
 #include "Scripts/Menu/Popups/PopupManager.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
@@ -176,7 +177,7 @@ void Newcomer::AnswerDialog()
         text = board->Description;
     if (const auto* challenge = dynamic_cast<const PopupQueue::PopupGemChallengeParametersCommon*>(asked.get()))
         text = challenge->Description;
-    Write(asked->PopupType->Name() + ": " + text);
+    Write(asked->PopupType->Name() + ": " + kzutil::Language::Get(text));
     if (const SceneObject* bubble = Scenes::Named("Popup_Speechbubble"); bubble && bubble->activeInTree())
         return mPlayer.Tap(bubble->FindNamed("StretchBox"));
     for (const char* button : { "ButtonConfirm", "ButtonYes", "ButtonOK" })
@@ -295,8 +296,10 @@ void Newcomer::LookFor(const SceneObject* thing)
 void Newcomer::TapOn(const SceneObject* thing)
 {
     LookFor(thing);
-    if (thing)
-        mPlayer.Tap(thing);
+    if (!thing)
+        return;
+    Write("  taps " + thing->name());
+    mPlayer.Tap(thing);
 }
 
 void Newcomer::CarrySheepTo(const SceneObject* thing)

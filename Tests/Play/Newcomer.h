@@ -62,10 +62,10 @@ public:
     static const SceneObject* Pointed(const std::string& lesson);       // what its second arrow is on
 
     void Write(const std::string& entry);               // into the diary
+    void NoteWhatIsLearned();
     static bool HasAlbum();                             // ALBUM names a folder for a picture with each entry (ALBUM_FROM=12:05:00: only later ones)
 
 private:
-    void NoteWhatIsLearned();
     void EndAndBeginAnew();
     void DoAsItLikes();
     void AnswerDialog();
