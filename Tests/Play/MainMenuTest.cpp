@@ -98,7 +98,7 @@ TEST_F(MainMenuTest, PlayLeadsToTheFlockAndTheHouseBack)
     EXPECT_EQ(Time::Scale(), 1);
     EXPECT_FALSE(PopupQueue::GetCurrentPopup());
     ASSERT_EQ(GlobalGameObjects::FlockManager()->GetSheepCount(), 1);
-    EXPECT_TRUE(IsOnScreen(player, GlobalGameObjects::FlockManager()->mSheeps[0]->object()));
+    EXPECT_TRUE(player.WaitUntil([&] { return IsOnScreen(player, GlobalGameObjects::FlockManager()->mSheeps[0]->object()); })) << "it walks about";
     EXPECT_FALSE(IsOnScreen("Logo"));
 
     GlobalGameObjects::PlayerStats()->SetLevel(4);

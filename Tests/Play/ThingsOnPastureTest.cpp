@@ -80,14 +80,14 @@ TEST_F(ThingsOnPastureTest, PickupsAndGrassSurviveARestart)
 
     player.Restart();
     WaitForPasture();
-    player.Wait(8);
-    EXPECT_EQ(Held(Resource::Gem), 51);
-    EXPECT_EQ(Held(Resource::Wood), 6);                     // picked up by itself
     const std::vector<SceneObject*> plants = ObjectPool::GetInstance().GetObjectsInPasture(kConsumableGrass);
     ASSERT_FALSE(plants.empty());
     const auto saved = std::find_if(plants.begin(), plants.end(), [](const SceneObject* plant) { return Distance(plant->transform()->position(), { 2, 0, 3 }) < 1; });
     ASSERT_NE(saved, plants.end());
     EXPECT_FLOAT_EQ((*saved)->Get<Consumable>()->consumeValue(), 6);
+    player.Wait(8);
+    EXPECT_EQ(Held(Resource::Gem), 51);
+    EXPECT_EQ(Held(Resource::Wood), 6);                     // picked up by itself
 }
 
 // Whoever waits for the loaded game takes a frame of the loading screen.

@@ -111,6 +111,8 @@ void PlaceablePropInputHandler::Begin(const ShopItem& shown, bool addDustBinButt
     AddButtons(addDustBinButton);
     mHolds.Take(PopupHolds::Hold::kPauseButtonAway);
     mHolds.Take(PopupHolds::Hold::kPhotoButtonAway);
+    mHolds.Take(PopupHolds::Hold::kExperienceAway);     // the buttons above a tall thing would lie behind it
+    mHolds.Take(PopupHolds::Hold::kBookAway);
 
     // What isn't bought yet isn't saved; what is moved is saved where it came from.
     if (IsFromShop())
