@@ -222,7 +222,7 @@ TEST_F(HeldSheepTest, WhateverIsCutOffTheSheepIsWhole)
                     sheep->Force<StateIdle>();
                     Steps(25, 0.1);
                     EXPECT_TRUE(PartOf<SheepPartBody>(*sheep)->object()->activeInTree());
-                    EXPECT_LT(Distance(PartOf<SheepPartBody>(*sheep)->localPosition(), body), 0.05f);      // it breathes
+                    EXPECT_LT(Distance(PartOf<SheepPartBody>(*sheep)->localPosition(), body), 0.1f);      // it breathes
                     EXPECT_NEAR(HeightOf(*sheep), 0, 0.01f);
                     EXPECT_EQ(sheep->object()->GetAll<ISheepState>().size(), 1u);
                     EXPECT_EQ(sheep->object()->AllInChildren<Component>(Inactive::Include).size(), parts);

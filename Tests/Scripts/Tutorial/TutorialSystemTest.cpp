@@ -70,7 +70,7 @@ protected:
     TutorialSystem* system = nullptr;
 };
 
-TEST_F(TutorialSystemTest, WhoeverHasALessonToDoWaitsLongerForTheNext)
+TEST_F(TutorialSystemTest, WhoeverHasALessonLeftWaitsLongerForTheNext)
 {
     TutorialSystem::EnqueueTutorial<First>(1);
     EXPECT_NEAR(SecondsUntilActive(ClassInfo::Of<First>()), 1, 0.3f);
