@@ -16,6 +16,16 @@ struct ModuleRotation
     ModuleRotation() = default;
     ModuleRotation(const ServiceManager& manager, const std::string& moduleIdentifier);
 
+    // The listener hears all of them from now on. Who has the first turn; empty when nobody has one.
+    template <class Manager, class Listener> std::string Begin(Manager& manager, Listener* listener) const
+    {
+        if (turns.empty())
+            return "";
+        for (const std::string& name : names)
+            manager.AddDelegate(listener, name);
+        return turns.front();
+    }
+
     std::vector<std::string> names;             // all of them, in their order
     std::vector<std::string> turns;             // in any order; each one as often as it weighs. Those that do nothing have none
     int attempts = 0;                           // how many are asked for one request

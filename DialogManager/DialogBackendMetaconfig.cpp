@@ -11,12 +11,8 @@ static kzutil::DialogManager& Manager() { return *kzutil::DialogManager::Instanc
 bool DialogBackendMetaconfig::Create()
 {
     mBackends = ModuleRotation(Manager(), ModuleIdentifier);
-    if (mBackends.turns.empty())
-        return false;
-    for (const std::string& name : mBackends.names)
-        Manager().AddDelegate(this, name);
-    mCurrentBackend = mBackends.turns.front();
-    return true;
+    mCurrentBackend = mBackends.Begin(Manager(), this);
+    return !mCurrentBackend.empty();
 }
 
 bool DialogBackendMetaconfig::CheckShowDialog(RequestType type)

@@ -15,12 +15,8 @@ std::unique_ptr<AbstractBackendConnector> InterstitialBackendMetaConfig::CreateB
 bool InterstitialBackendMetaConfig::Create()
 {
     mBackends = ModuleRotation(Manager(), ModuleIdentifier);
-    if (mBackends.turns.empty())
-        return false;
-    for (const std::string& name : mBackends.names)
-        Manager().AddDelegate(this, name);
-    mCurrentBackend = mBackends.turns.front();
-    return true;
+    mCurrentBackend = mBackends.Begin(Manager(), this);
+    return !mCurrentBackend.empty();
 }
 
 // Every search begins one place further on, and doesn't go round.
