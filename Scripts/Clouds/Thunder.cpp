@@ -89,6 +89,6 @@ Routine Thunder::CameraFlash(float delay)
     const Camera* camera = GlobalGameObjects::UICamera();
     auto* effect = camera ? camera->Get<CameraEffect>() : nullptr;
     if (effect && !(state && state->GetState() == StateHandler::State::EnvironmentChange))
-        effect->Flash(Color::white().WithAlpha(kBrightness), 0.1f, 0.01f, 0.1f, 1, false, false);
+        effect->Flash(Color::white().WithAlpha(kBrightness), 0.1f, 0.01f, 0.1f, 1, true, false);        // it also ends behind a dialog
 }
 }

@@ -27,6 +27,7 @@
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Shop/ShopHud/ShopHudItem.h"
 #include "Scripts/Shop/ShopItemHolder.h"
+#include "Scripts/World/ResourceSystem/ResourceDisplay.h"
 #include "Tests/Play/Player.h"
 
 #include <gtest/gtest.h>
@@ -94,6 +95,23 @@ TEST_F(DialogsTest, EveryWayOutOfAQuestionAnswersItOnce)
         EXPECT_FALSE(IsOpen()) << way.name;
         EXPECT_EQ(Time::Scale(), 1) << way.name;
     }
+}
+
+TEST_F(DialogsTest, WhatThePlayerSawOfHisResourcesStaysWhileHeIsAsked)
+{
+    const ResourceDisplay& counters = *GlobalGameObjects::ResourceDisplay();
+    player.WaitUntil([&] { return !counters.IsVisible(); });
+    GlobalGameObjects::ResourceDisplay()->ShowResource(Resource::Gem);
+    auto question = Question();
+    question->CallbackConfirm = nullptr;                        // yes is an answer all the same
+    PopupQueue::CreatePopup<PopupYesNoText>(question);
+    player.Wait(10);
+    EXPECT_TRUE(counters.IsVisible(Resource::Gem));
+    Tap("ButtonYes");
+    player.Wait(1);
+    EXPECT_FALSE(IsOpen());
+    player.Wait(8);
+    EXPECT_FALSE(counters.IsVisible(Resource::Gem));
 }
 
 TEST_F(DialogsTest, OneAfterTheOtherAndTheMoreImportantOneFirst)

@@ -1,5 +1,6 @@
 // The counters of the resources lead to where more of them is sold, and room for it.
 #include "Engine/Core/Scenes.h"
+#include "Scripts/General/AssetBundleManager.h"
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/Menu/Popups/Popup.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
@@ -7,6 +8,7 @@
 #include "Scripts/Shop/ResourceShop/FlexGridModule.h"
 #include "Scripts/World/ResourceSystem/ResourceDisplay.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
+#include "Tests/Engine/Core/TestScene.h"
 #include "Tests/Play/LivingPasture.h"
 
 namespace
@@ -108,4 +110,28 @@ TEST_F(ResourceShopTest, WhatFindsNoRoomOffersALargerStorageBesideIt)
     EXPECT_TRUE(player.WaitUntil([] { return !PopupQueue::GetCurrentPopup(); }, 5));
     player.Tap(log);
     EXPECT_TRUE(player.WaitUntil([] { return Held(Wood) == 16; }, 5));
+}
+
+TEST_F(ResourceShopTest, WhatHasNoRoomBesideTheOthersIsScrolledTo)
+{
+    using enum Resource;
+    auto* shop = AssetBundleManager::instance()->GetAssetFromBundle<SceneObject>("prefabs", "ResourceShopGem_Amazon")->Get<FlexGridLayout>();
+    SetField(shop, "Scrollable", true);
+    SetField(shop, "MaxWidthPercentage", 0.4f);                 // two of four columns, and a bit
+    Set(Gem, 0);
+    Set(HappyStars, 10);
+    Set(Petal, 10);
+    OpenShop(Gem);
+    const auto placeOf = [&](int column) { return player.PlaceOf(Scenes::First<FlexGridLayout>()->GetModuleAtPosition(column, 0)->object()->Find("Root")); };
+    TapModule(3, 0);                                            // nobody sees it there
+    EXPECT_EQ(Held(Petal), 10);
+    const float before = placeOf(0).x;
+    player.Drag(placeOf(1), placeOf(1) - Vector2(500, 0));
+    player.Wait(1);
+    EXPECT_LT(placeOf(0).x, before - 200);
+    EXPECT_EQ(Held(Gem), 0);
+    TapModule(3, 0);
+    EXPECT_EQ(Held(Petal), 7);
+    EXPECT_EQ(Held(Gem), 1);
+    SetField(shop, "Scrollable", false);
 }

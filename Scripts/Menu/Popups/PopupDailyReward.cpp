@@ -188,6 +188,8 @@ void PopupDailyReward::ClosePopup()
     // The gems count at once: their flight is only there to be seen, and may be cut short.
     GlobalGameObjects::ResourceManager()->AddResource(Resource::Gem, mReward, true);
     SendGems();
+    if (mOffer)
+        mOffer->Close();
     if (InterstitialManagerPM2* films = GlobalGameObjects::InterstitialManager())
         films->AbortDoubleDailyInterstitial();
     RemovePopup(object());

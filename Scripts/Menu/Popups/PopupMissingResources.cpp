@@ -79,10 +79,11 @@ PopupOK::Row PopupMissingResources::CreateMissingResourcesBox(const std::vector<
         auto* icon = SceneObject::Create("ResourceRoot_" + NameOf(missing.resource), root)->Add<SpriteRenderer>();
         icon->setSprite(GlobalGameObjects::ResourceDisplay()->GetGraphicsForResource(missing.resource).IconWithshadow);
         icon->setSharedMaterial(PopupConfiguration::PopupBackgroundMaterial());
-        icon->transform()->setLocalScale(Vector3::one() * (1.4f * kHeight / icon->bounds().size().y));
+        const Vector3 size = icon->bounds().size();
+        icon->transform()->setLocalScale(Vector3::one() * std::min(1.4f * kHeight / size.y, 0.45f * kColumn / size.x));
         SceneObject* number = SceneObject::Create("ResourceAmount_" + NameOf(missing.resource), root);
         TextBox* amount = Helper::CreateText(*number, GlobalGameObjects::PopupProvider()->materialChallengeReward, std::to_string(missing.amount));
-        FitTextBoxInSpace(*amount, kColumn / 2, 0.9f * kHeight, FONT_SIZE_RESOURCES);
+        FitTextBoxInSpace(*amount, 0.45f * kColumn, 0.9f * kHeight, FONT_SIZE_RESOURCES);
         icon->transform()->setLocalPosition({ middle + (amount->renderedWidth() + kGap) / 2, 0, -0.05f });
         amount->transform()->setLocalPosition({ middle - (icon->bounds().size().x + kGap) / 2, 0, -0.05f });
         middle += kColumn;

@@ -200,6 +200,9 @@ bool PopupQueue::Open(const std::shared_ptr<PopupParameters>& parameters)
         return false;
     }
     q.popup = popup;
+    // Whoever saw what he has goes on seeing it.
+    if (const ResourceDisplay* resources = GlobalGameObjects::ResourceDisplay(); resources && resources->IsVisible())
+        holds.Take(Hold::kResourcesShown);
     GlobalGameObjects::PopupManager()->PopupOpened();
     popup->Open(std::move(holds), parameters->ShouldPause, parameters->AddBackgroundPlane);
     q.opened(popup);

@@ -86,6 +86,7 @@ Popup* PopupUnlockedEnvironment::Create(const PopupQueue::PopupUnlockedEnvironme
         popup->CreateSale(parameters.percentage);
     popup->CreateSpeechBubble(parameters.environmentName);
     PlaceInMidOfScreen(*root, true);
+    root->transform()->Translate({ 0, -0.07f, 0 });     // on narrow screens the counter of happy stars is above it
     root->SetLayer(LayerID::UI, true);
     return popup;
 }

@@ -22,3 +22,10 @@ Popup* PopupYesNoText::Create(const PopupQueue::PopupYesNoTextParameters& parame
     popup->Arrange(kWidth, { GetHeadline(parameters.Title), { text->object()->parent(), height }, popup->GetButtons(kWidth, parameters) });
     return popup;
 }
+
+PopupOK::Row PopupYesNoText::GetButtons(float width, PopupQueue::PopupYesNoParameters parameters)
+{
+    if (!parameters.CallbackConfirm)
+        parameters.CallbackConfirm = [] {};
+    return PopupYesNo::GetButtons(width, parameters);
+}

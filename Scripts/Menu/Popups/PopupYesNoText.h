@@ -9,6 +9,10 @@ class PopupYesNoText : public PopupYesNo
 public:
     static Popup* Create(const PopupQueue::PopupYesNoTextParameters& parameters);
 
+protected:
+    // Yes is an answer here also when nobody waits for it.
+    Row GetButtons(float width, PopupQueue::PopupYesNoParameters parameters);
+
 private:
     static const ComponentClass<PopupYesNoText> registered;
 };

@@ -1,13 +1,19 @@
 #include "Scripts/Shop/ResourceShop/FlexGridLayout.h"
 
 #include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/Log.h"
 #include "Engine/Graphics/Material.h"
+#include "Engine/Graphics/Renderer.h"
 #include "Engine/Graphics/Sprite.h"
+#include "Engine/Physics/BoxCollider.h"
 #include "Engine/Text/TextBox.h"
 #include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/Helper.h"
 #include "Scripts/General/LayerID.h"
+#include "Scripts/General/ShaderID.h"
+#include "Scripts/Interact/InputHandlers/InputModules/UI/ScrollAreaModule.h"
+#include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/Menu/Popups/Popup.h"
 #include "Scripts/Shop/ResourceShop/FlexGridModule.h"
 #include "Scripts/World/CustomMeshGeneration/StretchBox.h"
@@ -28,8 +34,10 @@ static const RecordClass<FlexGridLayout::Padding> paddingRecord = RecordClass<Fl
 const ComponentClass<FlexGridLayout> FlexGridLayout::registered = ComponentClass<FlexGridLayout>("FlexGridLayout")
     .Field("Rows", &FlexGridLayout::Rows)
     .Field("Columns", &FlexGridLayout::Columns)
+    .Field("Scrollable", &FlexGridLayout::Scrollable)
     .Field("Modules", &FlexGridLayout::Modules)
     .Field("HeightPercentage", &FlexGridLayout::HeightPercentage)
+    .Field("MaxWidthPercentage", &FlexGridLayout::MaxWidthPercentage)
     .Field("padding", &FlexGridLayout::padding)
     .Field("StretchBox", &FlexGridLayout::StretchBox)
     .Field("StretchBoxBackground", &FlexGridLayout::StretchBoxBackground)
@@ -58,6 +66,8 @@ void FlexGridLayout::CalculateSize()
     mLayoutSize.y = Popup::GetScreenWorldHeight() * HeightPercentage;
     mModuleSize = (mLayoutSize.y - padding.height()) / Rows;
     mLayoutSize.x = mModuleSize * Columns + padding.width();
+    if (Scrollable)
+        mLayoutSize.x = std::min(mLayoutSize.x, Popup::GetScreenWorldWidth() * MaxWidthPercentage);
 }
 
 void FlexGridLayout::CreateBackground(const FlexGridLayoutData& data)
@@ -87,18 +97,81 @@ void FlexGridLayout::CreateTitle()
     Helper::CreateTextShadow(*text, TextShadowBig, { 0, -0.02f }, 0)->transform()->Translate({ 0, 0, 0.01f });
 }
 
+// A window on the cells. Its origin is its middle.
+SceneObject* FlexGridLayout::CreateScrollArea()
+{
+    constexpr float kOvershoot = 0.25f;
+    const Vector2 size = mLayoutSize - Vector2(padding.width(), padding.height());
+    SceneObject* window = SceneObject::Create("ScrollRoot", object());
+    window->transform()->setLocalPosition({ (padding.left - padding.right) / 2, (padding.bottom - padding.top) / 2 });
+    window->Add<BoxCollider>()->setSize({ size, 0.1f });
+    window->Add<ModularInputHandler>()->offerToGamepad = false;         // it scrolls along with what is framed
+    SceneObject* content = SceneObject::Create("ScrollArea", window);
+    mScrollArea = window->Add<ScrollAreaModule>();
+    mScrollArea->Init(*content, ScrollAreaModule::ScrollDirection::kScrollHorizontal, kOvershoot, std::max(mModuleSize * Columns - size.x, 0.f), nullptr, true);
+    return content;
+}
+
 void FlexGridLayout::InitModules()
 {
-    const float top = mLayoutSize.y / 2 - padding.top;
+    SceneObject* parent = Scrollable ? CreateScrollArea() : object();
+    const Vector2 corner = { padding.left - mLayoutSize.x / 2, mLayoutSize.y / 2 - padding.top };
+    const Vector2 middle = Scrollable ? Vector2(parent->parent()->transform()->localPosition()) : Vector2();
     for (const ModulePosition& entry : Modules)
     {
-        auto* module = Copy(entry.ModulePrefab, object())->Get<FlexGridModule>();
+        auto* module = Copy(entry.ModulePrefab, parent)->Get<FlexGridModule>();
         module->InitializeModule(static_cast<int>(entry.X), static_cast<int>(entry.Y), mModuleSize, *this);
         // Lower rows lie further in front.
-        module->transform()->setLocalPosition(
-            { mModuleSize * entry.X + padding.left - mLayoutSize.x / 2, top - mModuleSize * entry.Y, -0.25f * entry.Y - 0.125f });
+        module->transform()->setLocalPosition({ corner - middle + Vector2(entry.X, -entry.Y) * mModuleSize, -0.25f * entry.Y - 0.125f });
         mCurrentModules.push_back(module);
     }
+    CutOffModules();
+}
+
+// What lies outside the window isn't seen: all that is drawn alike gets a copy of its look that ends there.
+void FlexGridLayout::CutOffModules()
+{
+    if (!mScrollArea)
+        return;
+    const auto clip = [&](const Material& like) -> Material* {
+        const bool isText = like.shader() == Shader::Find("Custom/TextGradient");
+        if (!isText && like.shader() != Shader::Default())
+        {
+            LogWarning("Couldn't create clipping material for material with shader: " + like.shader()->name() + "!");
+            return nullptr;
+        }
+        Material* copy = like.Clone();
+        copy->setShader(isText ? ShaderID::ClippingMatrixText() : ShaderID::ClippingMatrixSprite());
+        copy->Set(ShaderID::ClippingWidth, (mLayoutSize.x - padding.width()) / 2);
+        copy->Set(ShaderID::ClippingHeight, 2.f);
+        copy->Set(ShaderID::FadeModifier, 20.f);
+        return copy;
+    };
+    for (Renderer* renderer : mScrollArea->GetScrollTransform()->object()->AllInChildren<Renderer>(Inactive::Include))
+    {
+        Material* look = renderer->sharedMaterial();
+        if (!look)
+            continue;
+        auto known = std::ranges::find_if(mClipped, [&](const Clipped& one) { return one.like == look || one.copy == look; });
+        if (known == mClipped.end())
+            known = mClipped.insert(known, { look, clip(*look) });
+        if (known->copy)
+            renderer->setSharedMaterial(known->copy);
+    }
+}
+
+// The dialog grows, shrinks and moves, and the window with it.
+void FlexGridLayout::AfterUpdate()
+{
+    for (const Clipped& one : mClipped)
+        if (one.copy)
+            one.copy->Set(ShaderID::Matrix, mScrollArea->transform()->worldToLocal());
+}
+
+FlexGridLayout::~FlexGridLayout()
+{
+    for (const Clipped& one : mClipped)
+        Destroy(one.copy);
 }
 
 FlexGridModule* FlexGridLayout::GetModuleAtPosition(int x, int y) const
@@ -111,6 +184,7 @@ void FlexGridLayout::TriggerModuleUpdate()
 {
     for (FlexGridModule* module : object()->AllInChildren<FlexGridModule>())
         module->UpdateModule();
+    CutOffModules();
 }
 
 void FlexGridLayout::ClosePopup()

@@ -1,7 +1,7 @@
 // FlexGridLayout.h
 // Lays out a shop dialog: square cells in rows and columns on a coloured box with a title, and a module in each cell.
 // Which modules there are is told by its template. It takes a part of the screen's height and shrinks to the room
-// that it is given.
+// that it is given. One that scrolls may have more columns than the screen has room for.
 //
 // Its origin is its middle; lengths are units of the interface camera.
 #pragma once
@@ -17,6 +17,7 @@
 class FlexGridModule;
 class Material;
 class Popup;
+class ScrollAreaModule;
 class Sprite;
 
 class FlexGridLayout : public Behaviour
@@ -52,11 +53,15 @@ public:
 
     Resource GetResourceType() const { return mResourceType; }
     Vector2 GetSize() const;                            // as it is seen
+    ScrollAreaModule* GetScrollModule() const { return mScrollArea; }       // none: it doesn't scroll
 
     Ref<Material> TextBackgroundBig;                    // behind large texts; set in the template, like the next one
     Ref<Material> TextShadowBig;
 
+    ~FlexGridLayout() override;
+
 protected:
+    void AfterUpdate() override;
     virtual std::string GetTitle() const = 0;
 
     static const ComponentClass<FlexGridLayout> registered;
@@ -65,13 +70,17 @@ private:
     void CalculateSize();
     void CreateBackground(const FlexGridLayoutData& data);
     void CreateTitle();
+    SceneObject* CreateScrollArea();                    // its modules lie on that
     void InitModules();
+    void CutOffModules();
 
     // Set in the template.
     float Rows = 1;
     float Columns = 1;
+    bool Scrollable = false;
     std::vector<ModulePosition> Modules;
     float HeightPercentage = 0.5f;                      // of the screen
+    float MaxWidthPercentage = 1;                       // of the screen, when it scrolls
     Padding padding;
     Ref<Sprite> StretchBox;
     Ref<Sprite> StretchBoxBackground;
@@ -86,4 +95,11 @@ private:
     std::vector<Ref<FlexGridModule>> mCurrentModules;
     Vector2 mLayoutSize;
     float mModuleSize = 0;                              // the side of a cell
+    Ref<ScrollAreaModule> mScrollArea;
+    struct Clipped
+    {
+        Ref<Material> like;
+        Ref<Material> copy;                             // none: that look can't be cut off
+    };
+    std::vector<Clipped> mClipped;
 };

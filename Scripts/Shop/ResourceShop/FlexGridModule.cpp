@@ -10,6 +10,8 @@
 #include "Scripts/General/Helper.h"
 #include "Scripts/General/RealTimesystem.h"
 #include "Scripts/Interact/InputHandlers/InputModules/UI/ButtonInputHandler.h"
+#include "Scripts/Interact/InputHandlers/InputModules/UI/ScrollAreaModule.h"
+#include "Scripts/Interact/InputHandlers/InputModules/UI/ScrollableButton.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/Menu/Popups/Popup.h"
 #include "Scripts/Shop/ResourceShop/FlexGridLayout.h"
@@ -58,6 +60,8 @@ void FlexGridModule::AddButtonComponents(SceneObject& root, Vector2 size, Vector
     collider->setCenter({ middle, -0.2f });
     root.Add<ModularInputHandler>()->SetPriority(InputHandler::PRIORITY_HUD_POPUPS + 100);
     root.Add<ButtonInputHandler>()->OnInputEnd.Add(std::move(callback));
+    if (ScrollAreaModule* area = mParent->GetScrollModule())
+        root.Add<ScrollableButton>()->scrollArea = area;
 }
 
 void FlexGridModule::AddBox(SceneObject& root, Vector2 size, float border, Vector3 place, Color color) const
