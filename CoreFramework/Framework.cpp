@@ -122,6 +122,8 @@ static Reply AnswerTo(const Framework::SavedCallback& callback)
 void Framework::SaveToGallery(const Texture* texture, const std::string& galleryName, std::string fileName, SavedCallback callback)
 {
     LogInfo("SaveToGallery");
+    if (callback)
+        LogInfo("Create Callbacks SaveToGallery");
     const Reply reply = AnswerTo(callback);
     if (!texture)
     {
@@ -137,12 +139,17 @@ void Framework::SaveToGallery(const Texture* texture, const std::string& gallery
 
 void Framework::SaveToGallery(const std::string& inputFilePath, const std::string& galleryName, const std::string& outputFileName, SavedCallback callback)
 {
-    const std::string target = GetExternalStorageDirectory() + "/Kelzaro/" + galleryName + (galleryName.ends_with("/") ? "" : "/") + outputFileName;
+    const std::string folder = GetExternalStorageDirectory() + "/Kelzaro/" + galleryName + (galleryName.ends_with("/") ? "" : "/");
+    const std::string target = folder + outputFileName;
+    LogInfo("CreateDirectory SaveToGallery: " + folder);
     LogInfo("Copy SaveToGallery: " + target);
     Bytes picture;
     const bool copied = Files::Read(inputFilePath, picture) && Files::Write(target, picture);
     if (copied)
+    {
+        LogInfo("UpdateDeviceGallery SaveToGallery: " + target);
         UpdateDeviceGallery(target);
+    }
     AnswerHere(AnswerTo(callback), { InteropUtil::BoolToString(copied), copied ? target : "" });
 }
 

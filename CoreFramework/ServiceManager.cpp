@@ -53,7 +53,10 @@ void ServiceManager::Init()
         modules.insert(choosesAmongOthers ? modules.end() : modules.begin(), std::move(module));
     }
     if (modules.empty())
+    {
         modules.push_back(CreateDummyConnector("DummyModule"));
+        LogInfo("DummyModuler");
+    }
 
     for (Module& module : modules)
         StartModule(std::move(module));

@@ -44,12 +44,14 @@ public:
     void InitInterstitialManager(InterstitialManager& manager) const override
     {
         const std::string module = RuntimeSettingsAndroid::InterstitialsModule();
-        LogInfo("InitInterstitialManager InterstitialsModule: " + (module.empty() ? "null" : module));
+        Log("InitInterstitialManager InterstitialsModule: " + (module.empty() ? "null" : module));
         if (module.empty() || module == "com.kz.interstitials.None")
             return;
         manager.Init();
         const std::string network = module.substr(module.rfind('.') + 1);
         const PlacementTable table = RuntimeSettingsAndroid::InterstitialItemIDs();
+        Log("InitInterstitialManager Default BACKEND");
+        Log(Format("InitInterstitialManager InterstitialItemIDs count {0}, enumString {1}", table.size(), network));
         const auto placements = table.find(network);
         if (placements == table.end())
         {
@@ -58,11 +60,21 @@ public:
                 LogInfo("Entries: " + name);
             return;
         }
+        int index = 0;
         for (const Placement& placement : placements->second)
+        {
+            Log(Format("InitInterstitialManager index {0} add {1}", index++, TextOf(placement, RuntimeSettingsAndroid::AD_KEY_ID)));
             Add(manager, placement, module);
+        }
     }
 
 private:
+    static void Log(const std::string& line)
+    {
+        if (RuntimeSettingsAndroid::InterstitialsEnableLogs)
+            LogInfo(line);
+    }
+
     static void Add(InterstitialManager& manager, const Placement& placement, const std::string& module)
     {
         const std::string item = TextOf(placement, RuntimeSettingsAndroid::AD_KEY_ID);

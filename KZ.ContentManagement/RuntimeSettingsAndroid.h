@@ -14,6 +14,14 @@ enum class AdType
     InterstitialAd = 0,
     RewardedAd = 1,
 };
+enum class AdBorderAnchor                       // the edge of the screen that a banner keeps to
+{
+    top = 0,
+    bottom = 1,
+    center = 2,
+    left = 3,
+    right = 4,
+};
 
 // A film as its network knows it, and under each network's name all of them. The keys are the AD_KEY_... below.
 using Placement = std::map<std::string, std::string>;
@@ -36,9 +44,26 @@ public:
     virtual std::string GetMoregamesPlatform() const = 0;
 };
 
-class RuntimeSettingsAndroid
+// How the newer framework would frame a banner. This game's comes from the older one, so there is none here.
+struct AdBannerSettings
+{
+    static constexpr bool UseAdBanner = false;
+    static constexpr bool AdBannerLogEnable = false;
+    static constexpr bool AdBannerBorderEnabled = false;
+    static constexpr int AdBannerBorderX = 0;
+    static constexpr int AdBannerBorderY = 0;
+    static constexpr int AdBannerBorderSize = 0;
+    static constexpr const char* AdBannerBorderColor = "0xFF000000";
+    static constexpr const char* AdBannerGameID = nullptr;              // none; so are the next three
+    static constexpr const char* AdBannerItemID = nullptr;
+    static constexpr const char* AdBannerAnchor = nullptr;
+    static constexpr const char* AdBannerOfflineURL = nullptr;
+};
+
+class RuntimeSettingsAndroid : public AdBannerSettings
 {
 public:
+    static constexpr bool InterstitialsEnableLogs = true;
     static constexpr const char* AD_KEY_GAME_ID = "GameID";
     static constexpr const char* AD_KEY_TYPE = "AdType";
     static constexpr const char* AD_KEY_ID = "AdID";

@@ -108,6 +108,7 @@ void CloudStorageManager::StartSync()
     if (std::exchange(mPendingSync, true))
         return;
     mSyncTries = 0;
+    mGivingUp = StartRoutine(GiveUpLater());
     ChangeNotification(Pending);
 }
 
@@ -115,6 +116,7 @@ void CloudStorageManager::StopSync(bool updateLastSyncTime)
 {
     mPendingSync = false;
     StopRoutine(std::exchange(mRetrySyncCoroutine, {}));
+    StopRoutine(std::exchange(mGivingUp, {}));
     if (updateLastSyncTime)
         lastAutoSyncTime = Date::Now().ticks();
 }
@@ -140,6 +142,28 @@ Routine CloudStorageManager::RetryLater()
         co_return StartSync();
     ChangeNotification(Interrupted);                    // the player has changed his mind
     StopSync(false);
+}
+
+// The service may never answer. The player may take his time with a question.
+Routine CloudStorageManager::GiveUpLater()
+{
+    do
+        co_await Helper::WaitForRealSeconds(LONGEST_SYNC);
+    while (PopupQueue::PopupCurrentlyActive<PopupCloudStorageExtended>());
+    mGivingUp = {};
+    ChangeNotification(Failed);
+    StopSync(false);
+}
+
+// Who signs out waits for nothing any more.
+void CloudStorageManager::OnLogin(bool isLoggedIn)
+{
+    if (!std::exchange(mLogin, isLoggedIn) || isLoggedIn)
+        return;
+    mIsOpeningSnapshot = mDeleteAll = false;
+    ChangeNotification(Interrupted);
+    StopSync(false);
+    TellObservers(&ICloudStorageObserver::OnCloudStorageFailure);
 }
 
 // ---------------------------------------------------------------- What the cloud has
@@ -222,6 +246,24 @@ void CloudStorageManager::ResolveCloudConflict(bool withLocal)
     Service().ResolveSnapshotConflict(snapshot, MODULE);
     mRemoteSnapshotData.reset();
     mHasUnresolvedConflict = false;
+}
+
+// ---------------------------------------------------------------- This game or the cloud's
+
+void CloudStorageManager::ResolveLocalConflictWithLocal()
+{
+    UploadSavegame();
+    mOpenPopup = false;
+}
+
+void CloudStorageManager::ResolveLocalConflictWithCloud()
+{
+    if (!IsAllowed())
+        return;
+    ChangeNotification(Succeeded);
+    StopSync(true);
+    mOpenPopup = false;
+    DownloadSavegame();
 }
 
 // ---------------------------------------------------------------- From here to there

@@ -49,13 +49,16 @@ public:
     void DownloadSavegame();                    // and loads it
     void ResolveCloudConflictWithA();           // the version that the service calls local
     void ResolveCloudConflictWithB();
+    void ResolveLocalConflictWithLocal();       // these two ask no more
+    void ResolveLocalConflictWithCloud();
+    bool IsOpeningPopup() const { return mOpenPopup; }
     void SetManualSynchronizationFlag(ManualSyncFlag flag) { mManualSyncFlag = flag; }
     ManualSyncFlag GetManualSynchronizationFlag() const { return mManualSyncFlag; }
     void AddObserver(ICloudStorageObserver* observer);
     void RemoveObserver(ICloudStorageObserver* observer);
 
     // ---- the service's answers
-    void OnLogin(bool isLoggedIn) { mLogin = isLoggedIn; }
+    void OnLogin(bool isLoggedIn);
     void OnReceivedSnapshots(const std::vector<Snapshot>& snapshots);
     void OnFailedToReceiveSnapshots();
     void OnSnapshotOpened(const Snapshot& snapshot);
@@ -76,6 +79,7 @@ protected:
 private:
     static const ComponentClass<CloudStorageManager> registered;
     static constexpr int MAX_SYNC_TRIES = 5;
+    static constexpr float LONGEST_SYNC = 120;  // seconds; then nobody waits for the service any more
 
     bool IsAllowed() const;                     // by the player, and available
     void CheckForAutosync();
@@ -83,6 +87,7 @@ private:
     void StopSync(bool updateLastSyncTime);
     void RetrySynchronize();
     Routine RetryLater();
+    Routine GiveUpLater();
     void OnFailure();
 
     void OpenSnapshot();
@@ -101,6 +106,7 @@ private:
     bool mPendingSync = false;
     int mSyncTries = 0;
     RoutineHandle mRetrySyncCoroutine;
+    RoutineHandle mGivingUp;
     bool mIsOpeningSnapshot = false;            // other answers about opening are out of date
     bool mDeleteAll = false;
     bool mHasUnresolvedConflict = false;

@@ -1,6 +1,7 @@
 #include "Scripts/General/DailyRewardManager.h"
 
 #include "Engine/Core/ComponentClass.h"
+#include "Scripts/General/DialogSystem.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/GoogleAnalyticsHandler.h"
 #include "Scripts/General/InterstitialManagerPM2.h"
@@ -49,7 +50,11 @@ void DailyRewardManager::OnMainMenuStateChanged(bool nowIsInMainMenu)
         return;
     const int day = GetConsecutiveDays();
     if (day <= 0)
-        return onDailyRewardEnded();
+    {
+        if (DialogSystem* dialogs = GlobalGameObjects::DialogSystem())
+            dialogs->onDailyRewardEnded();
+        return;
+    }
     if (InterstitialManagerPM2* films = GlobalGameObjects::InterstitialManager())
         films->RequestDoubleDailyInterstitial();
     mActiveRewardData = { day, Date::Now() };

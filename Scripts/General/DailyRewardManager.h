@@ -5,7 +5,6 @@
 
 #include "Engine/Core/Behaviour.h"
 #include "Engine/Core/Date.h"
-#include "Engine/Core/Event.h"
 #include "Scripts/SaveGame/ISavegameSerializeable.h"
 
 #include <vector>
@@ -16,7 +15,6 @@ public:
     int GetConsecutiveDays();                           // the day of the reward that is due, from 1; -1: none is
     void OnMainMenuStateChanged(bool nowIsInMainMenu);
     void UpdateConsecutiveDays();                       // the reward on offer was taken
-    Event<> onDailyRewardEnded;                         // taken, or there was none: others may ask the player something
 
     // ---- a film doubles it
     void DoubleDailyRewardStarted() { mDoubleDailyRewardActive = true; }

@@ -4,7 +4,6 @@
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/EnumNames.h"
 #include "Scripts/General/Config.h"
-#include "Scripts/General/DailyRewardManager.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/GoogleAnalyticsHandler.h"
 #include "Scripts/General/Helper.h"
@@ -45,8 +44,7 @@ void DialogSystem::Init()
 {
     const ConfigData& data = GlobalGameObjects::Config()->configData();
     mFacebookTimeOuts = { data.facebookTimeout0, data.facebookTimeout1, data.facebookTimeout2 };
-    if (DailyRewardManager* rewards = GlobalGameObjects::DailyRewardManager())
-        rewards->onDailyRewardEnded.Add(this, &DialogSystem::OnFindNextPopup);
+    onDailyRewardEnded.Add(this, &DialogSystem::OnFindNextPopup);
     if (MainMenuController* menu = GlobalGameObjects::MainMenuController())
         menu->onCamerashotEnded.Add(this, &DialogSystem::OnMainMenuStateChanged);
 }

@@ -5,6 +5,7 @@
 
 #include "Engine/Core/Behaviour.h"
 #include "Engine/Core/Date.h"
+#include "Engine/Core/Event.h"
 #include "Scripts/SaveGame/ISavegameSerializeable.h"
 
 #include <vector>
@@ -22,6 +23,7 @@ public:
         done = 2,
     };
 
+    Event<> onDailyRewardEnded;                         // taken, or there was none: now the player may be asked something
     void OnFindNextPopup();
     void UpdatePopupTime();                             // the player was asked something
     void AddFacebookReward() { pendingFacebookReward += GEMS_FOR_FACEBOOK_LIKE; }       // paid when the player comes back

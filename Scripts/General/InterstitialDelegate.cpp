@@ -55,8 +55,8 @@ bool InterstitialDelegate::ShowInterstitial(const std::string& item)
     return !module.empty();
 }
 
-void InterstitialDelegate::OnInterstitialReceived(const std::string& module) { Tell(&InterstitialManagerPM2::OnLoaded, module); }
-void InterstitialDelegate::OnRewardedInterstitialReceived(const std::string& module, int32_t) { Tell(&InterstitialManagerPM2::OnLoaded, module); }
+void InterstitialDelegate::OnInterstitialReceived(const std::string& module) { Tell(&InterstitialManagerPM2::OnLoaded, module, 0); }
+void InterstitialDelegate::OnRewardedInterstitialReceived(const std::string& module, int32_t reward) { Tell(&InterstitialManagerPM2::OnLoaded, module, reward); }
 void InterstitialDelegate::OnFailedToReceiveInterstitial(const std::string& module, kzutil::InterstitialError)
 {
     Tell(&InterstitialManagerPM2::OnFailed, module);

@@ -50,8 +50,10 @@ void InterstitialManagerPM2::Start()
 void InterstitialManagerPM2::Init()
 {
     KZ::ContentManagement::Runtime::RuntimeSettings::Platform().InitInterstitialManager(InterstitialManager::Instance());
+    hasInterstitialDoubleReward = true;
     Config::OnAdsDisabled.Add(this, &InterstitialManagerPM2::OnAdsDisabled);
     RequestNewInterstitial(true);
+    RequestDoubleDailyInterstitial();
     RequestGemFilmAfter(NextOffer());
 }
 
@@ -116,11 +118,12 @@ bool InterstitialManagerPM2::Show(Film& film)
     return true;
 }
 
-void InterstitialManagerPM2::OnLoaded(const std::string& item)
+void InterstitialManagerPM2::OnLoaded(const std::string& item, int reward)
 {
     Film& film = FilmOf(item);
     if (std::exchange(film.isLoaded, true))
         return;
+    film.reward = reward;
     if (&film == &mGemFilm)
         OfferGems();
     else if (&film != &mPlainFilm)
@@ -234,7 +237,7 @@ void InterstitialManagerPM2::OfferGems()
         return;
     Analytics::LogView(Analytics::ANALYTICS_ENTER_VIEW_REWARDED_VIDEO_POPUP);
     mBalloon = balloon->Get<RewardedVideoBalloon>();
-    mBalloon->InitData(1, Resource::Gem, [this] { ShowRewardedInterstitial(); });
+    mBalloon->InitData(mGemFilm.reward, Resource::Gem, [this] { ShowRewardedInterstitial(); });
     RequestGemFilmAfter(NextOffer());
 }
 
@@ -243,7 +246,7 @@ void InterstitialManagerPM2::ShowRewardedInterstitial()
     if (PopupVideoBalloon* dialog = PopupVideoBalloon::mBalloonPopup)
         dialog->EnableSpinner(true);
     const bool isShown = Show(mGemFilm);
-    Analytics::LogEvent(Analytics::ANALYTICS_EVENT_REWARDED_VIDEO, isShown ? "REWARDED_VIDEO_WATCHED" : "REWARDED_VIDEO_TIMED_OUT", 1);
+    Analytics::LogEvent(Analytics::ANALYTICS_EVENT_REWARDED_VIDEO, isShown ? "REWARDED_VIDEO_WATCHED" : "REWARDED_VIDEO_TIMED_OUT", mGemFilm.reward);
     if (!isShown)
         Request(mGemFilm);
 }
@@ -295,6 +298,8 @@ bool InterstitialManagerPM2::OnOfferedFilmFailed(Film& film)
     }
     if (&film != &mDoubleDailyFilm)
         return false;
+    Analytics::LogView(Analytics::ANALYTICS_ENTER_VIEW_INGAME_SCREEN);
+    Analytics::LogEvent(Analytics::ANALYTICS_EVENT_DOUBLE_DAILY_REWARD_VIDEO, "DOUBLE_DAILY_REWARD_VIDEO_TIMED_OUT", 0);
     if (DailyRewardManager* rewards = GlobalGameObjects::DailyRewardManager())
         rewards->OnDoubleDailyFailed();
     StopRoutine("DoubleDailyFilm");

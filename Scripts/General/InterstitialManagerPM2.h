@@ -18,21 +18,25 @@ public:
     static constexpr float FAILED_INTERSTITIAL_DELAY = 120;     // seconds until a film that failed is asked for again
     static constexpr float LONGEST_FILM = 180;                  // seconds; then the game goes on without an answer
 
+    static bool HasInterstitialDoubleReward() { return hasInterstitialDoubleReward; }   // films can be had at all
+
     // ---- for gems, from the balloon's dialog
     void ShowRewardedInterstitial();
     void AbortRewardedInterstitial() { mGemFilm.isWanted = false; }
 
     // ---- for what dialogs offer: twice the gems of the day, more experience
     void RequestDoubleDailyInterstitial() { Request(mDoubleDailyFilm); }        // ahead of time
+    bool IsDoubleDailyInterstitialReady() const { return mDoubleDailyFilm.isLoaded; }
     void ShowDoubleDailyInterstitial();
     void AbortDoubleDailyInterstitial() { mDoubleDailyFilm.isWanted = false; }
+    bool IsXpBoostInterstitialReady() const { return mXpBoostFilm.isLoaded; }
     void ShowXpBoostInterstitial();
     void AbortXpBoostInterstitial() { mXpBoostFilm.isWanted = false; }
 
     void ShowInterstitial();                            // the bar has run out
 
     // ---- what the service says of a film
-    void OnLoaded(const std::string& item);
+    void OnLoaded(const std::string& item, int reward = 1);
     void OnFailed(const std::string& item);             // to load, or to be shown
     void OnShowStarted(const std::string& item);
     void OnShowCompleted(const std::string& item, int reward);
@@ -49,6 +53,7 @@ private:
         bool isLoaded = false;
         bool isWanted = false;                          // the player waits for it
         bool isRunning = false;                         // from when the player sees it until it has ended or failed
+        int reward = 1;                                 // that the service has announced
     };
 
     void Init();
@@ -77,6 +82,8 @@ private:
     Routine ShowMessageWhenReady();
     void OnInterstitialSkipped();
     void OnAdsDisabled();
+
+    inline static bool hasInterstitialDoubleReward = false;
 
     Film mGemFilm{ "Rewarded_Android" };
     Film mPlainFilm{ "Interstitial_Android" };

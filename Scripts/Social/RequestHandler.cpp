@@ -5,10 +5,14 @@
 #include "Engine/Core/Numbers.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Files/Preferences.h"
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/StateHandler.h"
+#include "Scripts/Social/ReceivedRequestPanel.h"
 
 const ComponentClass<RequestHandler> RequestHandler::registered = ComponentClass<RequestHandler>("RequestHandler");
 
-bool RequestHandler::IsWanted() { return Settings::Text("services.gifts", "") == "dialogs"; }
+bool RequestHandler::IsWanted() { return Settings::Text("services.gifts", "") == "dialogs" || HasPanels(); }
+bool RequestHandler::HasPanels() { return Settings::Text("services.gifts", "") == "panels"; }
 
 void RequestHandler::Created()
 {
@@ -24,29 +28,46 @@ void RequestHandler::Created()
 
 void RequestHandler::Update()
 {
-    if (mIsAsking || mQueue.empty())
+    const StateHandler* states = GlobalGameObjects::StateHandler();
+    const bool isFree = !HasPanels() || (states && states->GetState() == StateHandler::State::Game);
+    if (mIsAsking || mQueue.empty() || !isFree)
         return;
     const RequestHandlerQueueItem next = mQueue.front();
     mQueue.pop();
     mIsAsking = true;
-    Ask(next.socialRequest, next.dataRequest);
+    HasPanels() ? AskInPanel(next.socialRequest, next.dataRequest) : Ask(next.socialRequest, next.dataRequest);
+}
+
+std::function<void()> RequestHandler::Finish(std::function<void()> answer)
+{
+    return [self = Ref(this), answer = std::move(answer)] {
+        answer();
+        if (self)
+            self->mIsAsking = false;
+    };
+}
+
+void RequestHandler::AskInPanel(const RequestManager::SocialRequest& request, const Request& content)
+{
+    auto question = std::make_shared<ReceivedRequestPanelParameters>();
+    question->request = content;
+    question->isWish = request->Type == RequestManager::Gaming::RequestType::WISH;
+    question->acceptHandler = Finish([request] { RequestManager::AcceptRequest(request); });
+    question->dismissHandler = Finish([request] { RequestManager::DismissRequest(request); });
+    question->laterHandler = Finish([] {});
+    question->ResourceDisplayVisibility = PopupQueue::Visibility::kShow;
+    question->AddBackgroundPlane = true;
+    PopupQueue::CreatePopup<ReceivedRequestPanel>(question);
 }
 
 void RequestHandler::Ask(const RequestManager::SocialRequest& request, const Request& content)
 {
     const bool isWish = request->Type == RequestManager::Gaming::RequestType::WISH;
     const std::string sender = request->Sender ? request->Sender->PlayerName : "Somebody";
-    const auto answer = [self = Ref(this)](const std::function<void()>& tell) {
-        return [self, tell] {
-            tell();
-            if (self)
-                self->mIsAsking = false;
-        };
-    };
     kzutil::Framework::DisplaySystemDialog(sender + (isWish ? " needs help" : " sent you a gift"),
         sender + (isWish ? " needs:\n" : " sent:\n") + DescribeResources(content),
-        isWish ? "Send gift" : "Accept gift", answer([request] { RequestManager::AcceptRequest(request); }),
-        isWish ? "Reject request" : "Dismiss gift", answer([request] { RequestManager::DismissRequest(request); }));
+        isWish ? "Send gift" : "Accept gift", Finish([request] { RequestManager::AcceptRequest(request); }),
+        isWish ? "Reject request" : "Dismiss gift", Finish([request] { RequestManager::DismissRequest(request); }));
 }
 
 std::string RequestHandler::DescribeResources(const Request& content)

@@ -1,6 +1,6 @@
 // RequestHandler.h
-// Asks for each gift and wish in a dialog of the system, one after the other, where the game has no button for them.
-// In place of the 'true' of the setting "services.gifts" stands "dialogs" then.
+// Asks about each gift and wish, one after the other, without waiting for the player to tap their button. In place of the
+// 'true' of the setting "services.gifts" stands "dialogs", for those of the system, or "panels", for the game's own.
 #pragma once
 
 #include "Engine/Core/Behaviour.h"
@@ -10,6 +10,7 @@ class RequestHandler : public Behaviour
 {
 public:
     static bool IsWanted();
+    static bool HasPanels();
 
 protected:
     void Created() override;
@@ -19,6 +20,8 @@ private:
     static const ComponentClass<RequestHandler> registered;
 
     void Ask(const RequestManager::SocialRequest& request, const Request& content);
+    void AskInPanel(const RequestManager::SocialRequest& request, const Request& content);
+    std::function<void()> Finish(std::function<void()> answer);             // then the next one has its turn
     static std::string DescribeResources(const Request& content);
 
     std::queue<RequestHandlerQueueItem> mQueue;

@@ -15,6 +15,7 @@ using kzutil::SocialGamingManager;
 
 class PopupGoogleGiftOverview;
 class PopupSocialRequest;
+class RequestPanel;
 
 RequestManager::Gaming::Player RequestManager::mPlayer;
 std::map<std::string, RequestManager::Payment> RequestManager::mRealCostMappings;
@@ -98,7 +99,9 @@ void RequestManager::ShowOverviewPopup(std::shared_ptr<PopupQueue::PopupGoogleGi
 
 void RequestManager::ShowResourcePopup(std::shared_ptr<PopupQueue::PopupSocialRequestParameters> parameters)
 {
-    if (GOOGLE_GIFTS())
+    if (RequestHandler::HasPanels())
+        PopupQueue::CreatePopup<RequestPanel>(std::move(parameters));
+    else if (GOOGLE_GIFTS())
         PopupQueue::CreatePopup<PopupSocialRequest>(std::move(parameters));
 }
 

@@ -2,6 +2,7 @@
 
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/SceneObject.h"
+#include "Engine/Graphics/Sprite.h"
 #include "Engine/Graphics/Texture.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/Helper.h"
@@ -118,6 +119,6 @@ void SocialQuestDisplay::Announce(const Quest& quest, const char* headingKey)
         if (!self || !icon || self->mAnnouncements != number)
             return;
         auto* message = GlobalGameObjects::MessageSystem()->ShowImportantMessage<NewQuestImportantMessage>();
-        message->QuestData = { icon, about->QuestName, heading };
+        message->QuestData = { Sprite::FromTexture(icon), about->QuestName, heading };
     });
 }

@@ -16,6 +16,8 @@ class PopupGoogleGiftOverview;
 class PopupMissingResources;
 class PopupResourceShop;
 class PopupSocialRequest;
+class ReceivedRequestPanel;
+class RequestPanel;
 
 namespace
 {
@@ -26,7 +28,7 @@ protected:
     void Visit(const std::string& name, const std::function<void(Player&)>& play)
     {
         Config::SetCloudStoragePopupShown(true);                // who has signed in is asked about the cloud first
-        Player player({ .dataFolder = folder + name + "/",
+        Player player({ .dataFolder = folder + name + "/", .window = getenv("PICTURES") != nullptr,
             .settings = { { "services.gifts", gifts }, { "host.dialog", "1" }, { "host.signIn", "auto" }, { "host.player", name }, { "host.friends.folder", folder + "friends" } } });
         ASSERT_TRUE(player.StartPlaying());
         player.Wait(2);
@@ -43,6 +45,11 @@ protected:
         ASSERT_TRUE(object) << name;
         player.Tap(object);
         player.Wait(1);
+    }
+    static void Picture(Player& player, const char* name)
+    {
+        if (const char* pictures = getenv("PICTURES"))
+            player.SavePicture(std::string(pictures) + "/" + name + ".png");
     }
     static void Wish(Player& player, const char* resource, int amount)
     {
@@ -135,6 +142,40 @@ TEST_F(GiftsTest, GemsComeBackWhenTheServiceRefusesTooLate)
         EXPECT_EQ(Amount(Resource::Gem), gems + 5);
     });
     Visit("Ben", [&](Player&) { EXPECT_EQ(Amount(Resource::Gem), gems + 5) << "once"; });
+}
+
+TEST_F(GiftsTest, PanelsAskAtOnce)
+{
+    gifts = "panels";
+    Visit("Ben", [&](Player&) {});
+    Visit("Ann", [&](Player& player) {
+        RequestManager::ShowResourcePopup(std::make_shared<PopupQueue::PopupSocialRequestParameters>());
+        player.Wait(1);
+        Picture(player, "wish");
+        Tap(player, "ButtonYes");
+        ASSERT_TRUE(PopupQueue::PopupCurrentlyActive<RequestPanel>()) << "nothing is chosen yet";
+        const SceneObject* slider = Scenes::Named("Wool")->Find("Slider");
+        player.Drag(player.PlaceOf(slider), player.PlaceOf(slider) - Vector2(90, 0));
+        player.Wait(0.5f);
+        Picture(player, "wool");
+        Tap(player, "ButtonYes");
+        EXPECT_FALSE(PopupQueue::GetCurrentPopup());
+    });
+    int wool = 0;
+    Visit("Ben", [&](Player& player) {
+        ASSERT_TRUE(PopupQueue::PopupCurrentlyActive<ReceivedRequestPanel>());
+        Picture(player, "received");
+        player.Back();
+        player.Wait(1);
+        EXPECT_FALSE(PopupQueue::GetCurrentPopup()) << "another time";
+        wool = Amount(Resource::Wool);
+    });
+    Visit("Ben", [&](Player& player) {
+        Tap(player, "ButtonYes");
+        EXPECT_FALSE(PopupQueue::GetCurrentPopup());
+        EXPECT_LT(Amount(Resource::Wool), wool);
+    });
+    Visit("Ben", [&](Player&) { EXPECT_FALSE(PopupQueue::GetCurrentPopup()) << "it's done"; });
 }
 
 TEST_F(GiftsTest, DialogsOfTheSystemDoToo)

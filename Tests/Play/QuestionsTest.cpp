@@ -93,7 +93,7 @@ TEST(Questions, ALikePaysGemsOnce)
     player.Wait(1);
     const int before = Gems();
     const auto comeToThePasture = [&] {
-        GlobalGameObjects::DailyRewardManager()->onDailyRewardEnded();
+        GlobalGameObjects::DialogSystem()->onDailyRewardEnded();
         return WaitForQuestion(player, 2);
     };
     EXPECT_FALSE(comeToThePasture()) << "at the first start";

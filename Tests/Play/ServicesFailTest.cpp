@@ -16,6 +16,7 @@
 #include "KZ.CoreFramework/CloudSaveManager.h"
 #include "KZ.CoreFramework/StoreManager.h"
 #include "KZ.CoreFramework/UserManager.h"
+#include "Scripts/CloudStorage/CloudStorageManager.h"
 #include "Scripts/General/Config.h"
 #include "Scripts/General/DailyRewardManager.h"
 #include "Scripts/General/DialogSystem.h"
@@ -250,6 +251,36 @@ TEST(ServicesFail, AFilmWithoutAnEndIsLeft)
         ExpectThatItGoesOn(player, olderFilms);
         Line::Cut(Fault::kNone);
     }
+}
+
+// What the game says about the cloud goes away again, whether the service has fallen silent or the player signs out.
+TEST(ServicesFail, NobodyWaitsForASilentCloud)
+{
+    using Notification = CloudStorageDisplay::NotificationState;
+    Config::SetCloudStoragePopupShown(true);
+    Player player({ .settings = { { "host.signIn", "auto" } } });
+    ASSERT_TRUE(player.StartPlaying());
+    Config::SetAllowCloudStorage(true);
+    const CloudStorageManager& cloud = *GlobalGameObjects::CloudStorageManager();
+    for (const bool signsOut : { false, true })
+    {
+        Line::Cut(Fault::kNever);
+        CloudStorageManager::Synchronize();
+        player.Wait(10);
+        EXPECT_EQ(cloud.Notification(), Notification::Pending);
+        Line::Cut(Fault::kNone);
+        if (signsOut)
+            kzutil::SocialGamingManager::Instance()->Logout();
+        player.LookAway(signsOut ? 5 : 130);
+        EXPECT_EQ(cloud.Notification(), Notification::None) << signsOut;
+    }
+    kzutil::SocialGamingManager::Instance()->Login();
+    player.Wait(1);
+    CloudStorageManager::Synchronize();
+    player.Wait(2);
+    EXPECT_EQ(cloud.Notification(), Notification::Succeeded);
+    EXPECT_EQ(player.TakeProblems(), std::vector<std::string>());
+    Config::SetAllowCloudStorage(false);
 }
 
 // Already the first scene asks services.

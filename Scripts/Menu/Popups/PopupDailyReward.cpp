@@ -11,6 +11,7 @@
 #include "Engine/Sound/Sound.h"
 #include "Engine/Text/TextBox.h"
 #include "Scripts/General/DailyRewardManager.h"
+#include "Scripts/General/DialogSystem.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/GoogleAnalyticsHandler.h"
 #include "Scripts/General/Helper.h"
@@ -63,7 +64,7 @@ Popup* PopupDailyReward::Create(const PopupQueue::PopupDailyRewardParameters& pa
     popup->CreateBackground({ kSize.x, height }, 0.4f)->PlaceOn(root, { -kSize.x / 2, -top });
     PlaceInMidOfScreen(*root, true);
     root->SetLayer(LayerID::UI, true);
-    if (!parameters.doubledReward && GlobalGameObjects::InterstitialManager())
+    if (!parameters.doubledReward && InterstitialManagerPM2::HasInterstitialDoubleReward())
         popup->OfferFilm(height);
     GoogleAnalyticsHandler::LogView(GoogleAnalyticsHandler::ANALYTICS_ENTER_VIEW_DAILY_REWARD_POPUP);
     return popup;
@@ -194,10 +195,9 @@ void PopupDailyReward::ClosePopup()
         films->AbortDoubleDailyInterstitial();
     RemovePopup(object());
     if (DailyRewardManager* rewards = GlobalGameObjects::DailyRewardManager())
-    {
         rewards->UpdateConsecutiveDays();
-        rewards->onDailyRewardEnded();
-    }
+    if (DialogSystem* dialogs = GlobalGameObjects::DialogSystem())
+        dialogs->onDailyRewardEnded();
 }
 
 void PopupDailyReward::ClosePopupWithoutReward() { RemovePopup(object()); }

@@ -2,7 +2,6 @@
 
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Graphics/Sprite.h"
-#include "Engine/Graphics/Texture.h"
 #include "Scripts/MessageSystem/MessageSystem.h"
 
 const ComponentClass<NewQuestImportantMessage> NewQuestImportantMessage::registered =
@@ -15,6 +14,6 @@ void NewQuestImportantMessage::Initialize(MessageSystem& messageSystem)
     text = QuestData.Text;
     data = messageSystem.iapSuccessMessageData;
     if (QuestData.Icon)
-        data.icon = Sprite::FromTexture(QuestData.Icon);
+        data.icon = QuestData.Icon;
     ImportantMessageGems::Initialize(messageSystem);
 }

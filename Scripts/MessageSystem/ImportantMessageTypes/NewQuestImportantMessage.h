@@ -4,14 +4,12 @@
 
 #include "Scripts/MessageSystem/ImportantMessageTypes/ImportantMessageGems.h"
 
-class Texture;
-
 class NewQuestImportantMessage : public ImportantMessageGems
 {
 public:
     struct MessageData
     {
-        Ref<Texture> Icon;
+        Ref<Sprite> Icon;
         std::string Text;                       // the quest's name; may be empty
         std::string Heading;
     };
