@@ -4,6 +4,7 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Graphics/Sprite.h"
 #include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/StateHandler.h"
 #include "Scripts/MessageSystem/ImportantMessageTypes/NewQuestImportantMessage.h"
 #include "Scripts/MessageSystem/MessageSystem.h"
 #include "Scripts/Social/SocialQuestManager.h"
@@ -19,6 +20,8 @@ void Dummy::Start()
 
 Routine Dummy::ShowMessage()
 {
+    while (GlobalGameObjects::StateHandler()->GetState() != StateHandler::State::Game)
+        co_await NextFrame();
     for (int seconds = 3; seconds > 0; --seconds)
     {
         LogInfo("Important message in: " + std::to_string(seconds));

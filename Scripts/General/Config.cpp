@@ -58,7 +58,10 @@ float Config::mSoundVolume = 1;
 bool Config::mLastLoadSuccessful = false;
 bool Config::mAdsInitialized = false;
 float Config::mAdHeight = -1;
-const FrameHook Config::forgetAdHeight(Engine::Part::kStop, 0, [] { mAdHeight = -1; });
+const FrameHook Config::forgetAdHeight(Engine::Part::kStop, 0, [] {
+    mAdHeight = -1;
+    mAdsInitialized = false;
+});
 bool Config::mCheatsEnabled = false;
 bool Config::mPausedGame = false;
 int Config::mPausePriority = 0;
