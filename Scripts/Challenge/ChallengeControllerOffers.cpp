@@ -346,5 +346,5 @@ std::optional<Vector3> ChallengeController::ShowProgress(const Challenge& challe
     if (!balloon)
         return {};
     balloon->OnProgress(challenge.GetProgress());
-    return balloon->transform()->position();
+    return balloon->BodyPosition();
 }

@@ -65,7 +65,7 @@ void PopupBand::CreateTitle(const std::string& title, Material* material, Color 
     constexpr float kHeight = 0.2f;
     const Vector2 size = SIZE();
     SceneObject* carrier = SceneObject::Create("Title", object());
-    carrier->transform()->setLocalPosition({ 0, size.y / 2 - kHeaderDepth, -0.1f });
+    carrier->transform()->setLocalPosition({ 0, size.y / 2 - kHeaderDepth - 0.025f, -0.1f });     // its rim keeps off the band's edge
     SceneObject* main = SceneObject::Create("Main", carrier);
     main->transform()->setLocalPosition({ 0, 0, -0.1f });
     TextBox* text = Helper::CreateText(*main, material, title);

@@ -52,7 +52,7 @@ Popup* PopupExperience::Create(const PopupQueue::PopupExperienceParameters& para
     const std::string level = std::to_string(GlobalGameObjects::PlayerStats()->Level());
     popup->CreateTitle(kzutil::Language::GetStringWithParams("T_POPUP_LEVELS", { { "number", level } }), Look::LevelTitle(),
         { 47 / 255.f, 96 / 255.f, 128 / 255.f }, header);
-    popup->CreateSelection(-0.1f);
+    popup->CreateSelection(-0.0375f);
     popup->PlaceBand();
     if (popup->currentLevelInputHandler)
         popup->InChildren<ScrollAreaModule>()->MoveOnScreen(*popup->currentLevelInputHandler, 0, 0, 1, 1);

@@ -1,5 +1,5 @@
 // ItemMessage.h
-// Shows what the player got, picture by picture. It shows nothing yet, and ends at once.
+// A message that comes with pictures of what the player got. Each kind shows them in its own way.
 #pragma once
 
 #include "Scripts/MessageSystem/IMessageType.h"

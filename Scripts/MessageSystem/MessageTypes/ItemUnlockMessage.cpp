@@ -185,18 +185,13 @@ Routine ItemUnlockMessage::FadeOut()
     }
 }
 
-void ItemUnlockMessage::PauseMessage()
-{
-    mPaused = true;
-    mRoot->setActive(false);
-    if (mIcon)
-        mIcon->setActive(false);
-}
+void ItemUnlockMessage::PauseMessage() { SetPaused(true); }
+void ItemUnlockMessage::UnpauseMessage() { SetPaused(false); }
 
-void ItemUnlockMessage::UnpauseMessage()
+void ItemUnlockMessage::SetPaused(bool paused)
 {
-    mPaused = false;
-    mRoot->setActive(true);
-    if (mIcon)
-        mIcon->setActive(true);
+    mPaused = paused;
+    for (const Ref<SceneObject>& part : { mRoot, mIcon })       // none, when there was nothing to tell
+        if (part)
+            part->setActive(!paused);
 }

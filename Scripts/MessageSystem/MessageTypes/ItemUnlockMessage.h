@@ -39,6 +39,7 @@ protected:
 private:
     static const ComponentClass<ItemUnlockMessage> registered;
 
+    void SetPaused(bool paused);
     Routine UpdateMessage();
     Routine FadeBackgroundAndMoveText();
     Routine FadeIcon();

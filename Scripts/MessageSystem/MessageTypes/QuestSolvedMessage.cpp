@@ -50,7 +50,9 @@ void QuestSolvedMessage::Initialize()
     const auto* picture = icon->Get<SpriteRenderer>();
     const float iconWidth = picture->sprite() ? picture->bounds().size().x : 0;
     text->object()->parent()->transform()->setLocalPosition({ (iconWidth + kGap) / 2, 0.01f, -0.1f });
-    icon->transform()->setLocalPosition({ -(title.x + kGap) / 2, 0, -0.1f });
+    // Things of the landscape are drawn from their foot.
+    const Vector3 middle = picture->sprite() ? picture->localBounds().center * icon->transform()->localScale().x : Vector3();
+    icon->transform()->setLocalPosition({ -(title.x + kGap) / 2 - middle.x, -middle.y, -0.1f });
     MessageBar::AddTap(*mRoot, { 1.05f * title.x, 1.05f * title.y, 0.1f }, {}, [this] { OnTapped(); });
     MessageBar::Place(*object(), *mRoot, 0.8f);
     mUpdateAction = StartRoutine(UpdateMessage());

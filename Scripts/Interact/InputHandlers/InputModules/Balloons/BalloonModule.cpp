@@ -301,10 +301,16 @@ void BalloonModule::ContactEnded(Collider& other)
 
 // ---------------------------------------------------------------- What it pays
 
+Vector3 BalloonModule::BodyPosition() const
+{
+    const auto* body = Get<Collider>();
+    return body ? body->bounds().center : transform()->position();
+}
+
 Vector3 BalloonModule::RewardPoint() const
 {
     const WorldConstraints* world = GlobalGameObjects::WorldConstraints();
-    Vector3 point = transform()->position();
+    const Vector3 point = BodyPosition();
     const float distance = world ? std::max(world->worldMin.y + 3 - point.z, 0.f) : 0;
     return point + Vector3(0, -0.21255657f, 1) * distance;
 }

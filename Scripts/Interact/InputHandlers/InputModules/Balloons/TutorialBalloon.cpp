@@ -49,5 +49,5 @@ void TutorialBalloon::DestroyBallon(bool success)
     const bool pays = success && mXp > 0 && !IsPopping();
     BalloonModule::DestroyBallon(success);
     if (pays)
-        ExpBubbles::Spawn(XpBoostManager::GetBoostedExperience(mXp), transform()->position());
+        ExpBubbles::Spawn(XpBoostManager::GetBoostedExperience(mXp), BodyPosition());
 }
