@@ -42,15 +42,22 @@ void TutorialDisplay::HideHighlight(int index)
 float TutorialDisplay::FindFreeHeight(const TutorialHighlight& highlight) const
 {
     constexpr float kGap = 0.02f;
-    Rect words = highlight.caption();
+    std::vector<Rect> taken;
+    bool isBefore = true;
     for (const auto& other : mHighlights)
     {
-        if (other.get() == &highlight)
-            break;
-        const Rect taken = other->caption();
-        if (taken.width > 0 && words.x < taken.xMax() && taken.x < words.xMax() && words.y < taken.yMax() && taken.y < words.yMax())
-            words.y = taken.yMax() + kGap;
+        isBefore &= other.get() != &highlight;
+        if (isBefore)
+            taken.push_back(other->caption());
+        if (other.get() != &highlight)
+            taken.push_back(other->arrow());
     }
+    Rect words = highlight.caption();
+    const auto covers = [&](const Rect& one) {
+        return one.width > 0 && words.x < one.xMax() && one.x < words.xMax() && words.y < one.yMax() && one.y < words.yMax();
+    };
+    for (auto found = taken.begin(); (found = std::ranges::find_if(taken, covers)) != taken.end();)
+        words.y = found->yMax() + kGap;
     return words.y;
 }
 

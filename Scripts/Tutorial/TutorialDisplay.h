@@ -29,7 +29,7 @@ public:
     int ShowHighlight(SceneObject* target, const std::string& description, Direction direction, float height,
         bool hideIfOutOfScreen = false, Vector3 offset = {});
     void HideHighlight(int index);
-    float FindFreeHeight(const TutorialHighlight& highlight) const;     // for its words, above those of highlights before it
+    float FindFreeHeight(const TutorialHighlight& highlight) const;     // for its words, above other arrows and the words before it
 
     void ShowSpeechBubble(SceneObject* target, const std::string& text, bool faceLeft, Action confirmCallback, Action cancelCallback);
     void ShowSpeechBubbleShop(SceneObject* target, const std::string& text, Action confirmCallback, Action cancelCallback);

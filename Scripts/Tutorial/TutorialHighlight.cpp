@@ -78,7 +78,7 @@ void TutorialHighlight::Layout(const std::string& description, Direction directi
     mArrowRoot->transform()->setLocalRotation(Quaternion::Euler(0, 0, shape.degrees));
     mArrow->transform()->setLocalPosition({ 0, arrow.y / 2, 0 });
     mArrow->Get<BoxCollider>()->setSize({ arrow.x, arrow.y, 0 });
-    mHeightCorrection = shape.up ? -arrow.y * HIGHLIGHT_SCALE : 0;
+    mTipAhead = shape.up ? arrow.y * HIGHLIGHT_SCALE : 0;
 
     mBackground->object()->setActive(!description.empty());
     mText->setText(kzutil::Language::Get(description));
@@ -105,7 +105,7 @@ void TutorialHighlight::ShowHighlight(SceneObject* target, const std::string& de
     mRedirectModule->SetTarget(target);
     Sound::Play("ArrowAppear", { .position = target->transform()->position() });
     mTutorialDisplay.StopRoutine(mFollowAction);
-    mFollowAction = mTutorialDisplay.StartRoutine(HighlightFollowTarget(target, objectOffset + mPointing * (height + mHeightCorrection)));
+    mFollowAction = mTutorialDisplay.StartRoutine(HighlightFollowTarget(target, objectOffset + mPointing * height));
     if (!hideIfOutOfScreen || mIsTargetOnScreen)
         Fade(true, false);
 }
@@ -165,7 +165,7 @@ Routine TutorialHighlight::HighlightFollowTarget(Ref<SceneObject> target, Vector
         {
             mIsTargetOnScreen = Helper::IsPointOnScreen(seenBy->WorldToScreen(target->transform()->position()));
             const Vector2 tip = seenBy->WorldToScreen(target->transform()->position() + offset);
-            mHighlight->transform()->setPosition(ui->ScreenToWorld({ tip, 5 }));
+            mHighlight->transform()->setPosition(ui->ScreenToWorld({ tip, 5 }) - mPointing * mTipAhead);
             KeepOnScreen();
         }
         if (mHideIfOutOfScreen && mIsTargetOnScreen && mFadeProgress <= 0)
@@ -175,7 +175,7 @@ Routine TutorialHighlight::HighlightFollowTarget(Ref<SceneObject> target, Vector
         mArrow->transform()->setLocalPosition({ 0, resting + 0.05f * std::sin(timer * kPi), 0 });
         co_await NextFrame();
     }
-    mCaption = {};
+    mCaption = mArrowPlace = {};
     if (mHighlight->active() && !mWillBeRemoved)
         Fade(false, true);
 }
@@ -201,7 +201,10 @@ void TutorialHighlight::KeepOnScreen()
     Transform* root = mHighlight->transform();
     Vector3 tip = root->position();
     const Vector2 arrow = Vector2(mArrow->localBounds().size()) * HIGHLIGHT_SCALE;
-    const bool isBeside = mIsTargetInWorld && mHeightCorrection == 0 && (tip.x < low.x || tip.x > high.x);
+    const bool isBeside = mIsTargetInWorld && (tip.x < low.x || tip.x > high.x);
+    mArrow->setSprite(mTipAhead > 0 && !isBeside ? mTutorialDisplay.arrowUp : mTutorialDisplay.arrowDown);
+    if (isBeside)
+        tip += mPointing * mTipAhead;
     const Vector2 pointing = !isBeside ? Vector2(mPointing) : Vector2(tip.x < low.x ? 1 : -1, 0);
     mArrowRoot->transform()->setLocalRotation(Quaternion::Euler(0, 0, std::atan2(-pointing.x, pointing.y) / kPi * 180));
     const Vector2 tail = pointing * arrow.y;
@@ -215,9 +218,12 @@ void TutorialHighlight::KeepOnScreen()
         tip.x = clamp(tip.x, low.x + half - std::min(tail.x, 0.f), high.x - half - std::max(tail.x, 0.f));
         tip.y = clamp(tip.y, low.y - std::min({ tail.y, place.y, 0.f }), high.y - std::max({ tail.y, place.y + box.y, 0.f }));
         if (counters)
-            tip.x = std::min(tip.x, counters->GetLeftEdge(tip.y + std::max(tail.y, 0.f)) - half - std::max(tail.x, 0.f));
+            tip.x = std::min(tip.x, counters->GetLeftEdge(tip.y + std::max(tail.y, isBeside ? arrow.x / 2 : 0)) - half - std::max(tail.x, 0.f));
         root->setPosition(tip);
     }
+    const Vector2 side = Vector2(pointing.y, -pointing.x) * (arrow.x / 2);
+    const Vector2 corner = { std::min(tail.x, 0.f) - std::abs(side.x), std::min(tail.y, 0.f) - std::abs(side.y) };
+    mArrowPlace = { tip.x + corner.x, tip.y + corner.y, std::abs(tail.x) + 2 * std::abs(side.x), std::abs(tail.y) + 2 * std::abs(side.y) };
     mCaption = { clamp(tip.x + place.x, low.x, high.x - right - box.x), tip.y + place.y, box.x, box.y };
     if (hasWords)
         mCaption.y = mTutorialDisplay.FindFreeHeight(*this);

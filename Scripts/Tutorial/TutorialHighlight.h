@@ -26,6 +26,7 @@ public:
     void DisableHighlight();                            // until it is enabled again
     void EnableHighlight();
     Rect caption() const { return mCaption; }           // where its words are, in units of the interface; empty: it shows none
+    Rect arrow() const { return mArrowPlace; }          // the same of its arrow
     bool IsAvailable() const { return !mIsTaken && !mFadeAction && !mFollowAction; }      // for another target
 
 private:
@@ -39,7 +40,7 @@ private:
 
     TutorialDisplay& mTutorialDisplay;
     Ref<SceneObject> mHighlight;
-    Ref<SceneObject> mArrowRoot;                        // its tip; turned as the arrow points
+    Ref<SceneObject> mArrowRoot;                        // its lower end; turned as the arrow points
     Ref<SpriteRenderer> mArrow;
     Ref<StretchBox> mBackground;
     Ref<TextBox> mText;
@@ -48,8 +49,9 @@ private:
     RoutineHandle mFollowAction;
     Vector3 mPointing;                                  // from the tip to the other end
     Vector2 mBoxPlace;                                  // of its lower left corner, when there's room for it
-    float mHeightCorrection = 0;
+    float mTipAhead = 0;                                // of the arrow's root: those that point upwards begin at their tail
     Rect mCaption;
+    Rect mArrowPlace;
     float mFadeProgress = 0;                            // 1: shown
     bool mIsTargetInWorld = false;                      // not on the interface
     bool mIsTargetOnScreen = false;

@@ -1,6 +1,9 @@
 // The first lessons, played by somebody who only taps what the game points at.
 
 #include "Engine/Core/Scenes.h"
+#include "Engine/Graphics/Camera.h"
+#include "Engine/Graphics/SpriteRenderer.h"
+#include "Engine/Physics/BoxCollider.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
@@ -103,6 +106,34 @@ TEST(TutorialTest, ArrowsShowTheWayToWhatIsBesideTheScreen)
         EXPECT_NEAR(tail.x / tail.magnitude(), tails[i].x, 0.01f) << places[i];
         EXPECT_NEAR(tail.y / tail.magnitude(), tails[i].y, 0.01f) << places[i];
     }
+}
+
+// What they point at from below stays in view.
+TEST(TutorialTest, ArrowsThatPointUpwardsHideNothing)
+{
+    Player player({ .lessons = true });
+    ASSERT_TRUE(player.StartPlaying());
+    const auto highestTip = [] {
+        float top = -1000;
+        for (const SpriteRenderer* part : GlobalGameObjects::TutorialDisplay()->object()->AllInChildren<SpriteRenderer>())
+            if (part->object()->name() == "Arrow" && part->transform()->worldScale().x > 0.2f)
+                top = std::max(top, GlobalGameObjects::UICamera()->WorldToScreen(part->transform()->Point({ 0, part->localBounds().max().y, 0 })).y);
+        return top;
+    };
+    ASSERT_TRUE(player.WaitUntil([&] { return IsShown("Popup_Speechbubble") || (TapWhatTheGameShows(player), false); }, 30));
+    player.Wait(1);
+    const SceneObject* words = Scenes::Named("Popup_Speechbubble")->FindNamed("StretchBox");
+    const float under = GlobalGameObjects::UICamera()->WorldToScreen(words->Get<BoxCollider>()->bounds().min()).y;
+    EXPECT_NEAR(highestTip(), under, 25) << "who hears a sheep for the first time sees where to tap";
+    EXPECT_LT(highestTip(), under);
+
+    player.Tap(words);
+    player.Wait(1);
+    SceneObject* heart = SceneObject::Create("Heart");
+    heart->transform()->setPosition({ Camera::Game()->transform()->position().x, 2, 3 });
+    GlobalGameObjects::TutorialDisplay()->ShowHighlight(heart, "", TutorialDisplay::Direction::kUp, -0.2f);
+    player.Wait(1);
+    EXPECT_LT(highestTip(), Camera::Game()->WorldToScreen(heart->transform()->position()).y);
 }
 
 // Wherever the player leaves, the same thing is on the screen afterwards.

@@ -75,13 +75,15 @@ TUTORIAL(TutorialWell)
 // That a speech bubble can be tapped.
 class TutorialSpeechbubble : public Lesson
 {
+    static constexpr float kBelowBubble = -0.03f;       // where the arrow hides no word
+
     bool OnStart() override { return mTarget && mTarget->InParents<PopupSpeechbubble>() && Lesson::OnStart(); }
     void Show() override
     {
         canBeSolvedDuringHighlight = true;
         saveTutorialStateActive = false;
         const auto* bubble = mTarget->InParents<PopupSpeechbubble>();
-        Arrow({}, { .direction = bubble->facesLeft() ? Direction::kUpLeft : Direction::kUpRight, .height = 0.7f, .claimTap = false,
+        Arrow({}, { .direction = bubble->facesLeft() ? Direction::kUpLeft : Direction::kUpRight, .height = kBelowBubble, .claimTap = false,
             .offset = bubble->GetTutorialArrowOffset() });
     }
 };
