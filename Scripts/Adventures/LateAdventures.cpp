@@ -81,14 +81,11 @@ class AdventureFindSanta : public Adventure
             mArrow->ForgetCallback();
         Adventure::OnTargetRemoved(newTarget);
     }
-    // That the train stands isn't saved.
+    // That the train stands isn't saved: it comes again, and tells all once more.
     void OnLoaded() override
     {
-        if (GetProgress() >= kAfterChallenge)
-            return;
-        if (mArrow)
-            mArrow->ForgetCallback();                       // nobody has tapped it
-        TutorialSystem::FailTutorial(classInfo(), true);
+        if (GetProgress() < kAfterChallenge)
+            OnTargetRemoved(nullptr);
     }
 
     Ref<TutorialElement> mArrow;

@@ -28,6 +28,12 @@ static constexpr float kFarEnough = 5;                      // it is hidden at l
 static constexpr float kInside = 1;                         // the pasture's limits
 static constexpr int kTries = 100;
 
+static bool IsOnPasture(Vector2 place)
+{
+    const WorldConstraints& world = *GlobalGameObjects::WorldConstraints();
+    return place.x >= world.worldMin.x && place.x <= world.worldMax.x && place.y >= world.worldMin.y && place.y <= world.worldMax.y;
+}
+
 // In a small pasture there may be no such place; then it's the corner that is farthest away.
 static Vector2 HideTreasure(Vector2 prop)
 {
@@ -52,7 +58,7 @@ public:
     void Show() override
     {
         alsoReactToTargetRemovedIfOutOfElements = true;
-        if (treasurePosition == Vector2())
+        if (treasurePosition == Vector2() || !IsOnPasture(treasurePosition))        // that of another game
             treasurePosition = HideTreasure(PropPosition());
         SetCarried(true);
         UpdateCompass(true);

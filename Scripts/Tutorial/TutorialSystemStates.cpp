@@ -106,6 +106,7 @@ void TutorialSystem::OnLoad(const AttributeKinds&)
         if (IsTutorialFinished(finished))
             EnqueueTutorial(next);
     };
+    goOn(Class<TutorialLongpressSheep>(), Class<TutorialSheepWish>());      // whose sheep may have gone
     goOn(Class<TutorialPickFlowers>(), Class<TutorialRateMe>());
     goOn(Class<TutorialCampfire>(), Class<AdventureChestStart>());
     goOn(Class<AdventureBookPurchaseSuccess>(), Class<AdventureBookIntroduction>());

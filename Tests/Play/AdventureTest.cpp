@@ -28,6 +28,7 @@
 #include "Scripts/Shop/ShopItemCategoryRelations.h"
 #include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/Tutorial/TutorialDisplay.h"
+#include "Scripts/World/ColorZones/ColorTarget.h"
 #include "Scripts/World/DayController.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
@@ -485,6 +486,35 @@ TEST_F(AdventureTest, ItGoesOnWhereverTheGameWasClosed)
 {
     reader.InterruptWith([&] { return CloseAndOpen(); });
     EXPECT_TRUE(reader.ReadUntil(TutorialSystem::IsTutorialFinished<AdventureBookIntroduction>, 30));
+}
+
+// Who closed the game before the train had given its task hears all of it again, and nothing that comes later.
+TEST_F(AdventureTest, TheTrainComesOnceMore)
+{
+    GlobalGameObjects::EnvironmentsManager()->SetEnvironment(kWinter);
+    ASSERT_TRUE(player.WaitUntil([] { return TutorialSystem::GetTutorialObject("Winter_Train") != nullptr; }, 60));
+    player.Wait(2);
+    TutorialSystem::ShowTutorial<AdventureFindSanta>();
+    ASSERT_TRUE(reader.ReadUntil([] { return TutorialSystem::GetTutorial<AdventureFindSanta>()->GetProgress() == 6; }, 5));
+    CloseAndOpen();
+    player.Wait(1);
+    const std::string states = TutorialSystem::GetInstance()->tutorialStates();
+    EXPECT_NE(states.find("AdventureFindSanta,kStateAvailable,True"), std::string::npos);
+    EXPECT_NE(states.find("AdventureShearSheep,kStateAvailable,False"), std::string::npos);
+}
+
+TEST_F(AdventureTest, AScarecrowThatIsTurquoiseAlreadyWaitsForNoLevel)
+{
+    for (const ClassInfo earlier : { ClassInfo::OfDeclared<AdventureChestStart>(), ClassInfo::OfDeclared<AdventureFindScarecrow>() })
+        TutorialSystem::GetTutorial(earlier)->SetState(Tutorial::TutorialState::kStateDone);
+    GlobalGameObjects::AdventureDisplay()->ShowBook();
+    SceneObject* scarecrow = ObjectPool::GetInstance().GetObject(kPropScarecrow, 0, false, true, Vector3(1, 0, 3));
+    player.Wait(2);
+    scarecrow->Get<ColorTarget>()->setTargetColor(SheepColor::kTurquois);
+    TutorialSystem::ShowTutorial<AdventurePaintScarecrow>(scarecrow);
+    EXPECT_TRUE(reader.ReadUntil(TutorialSystem::IsTutorialFinished<AdventurePaintScarecrow>, 10));
+    EXPECT_EQ(scarecrow->Get<ColorTarget>()->targetColor(), SheepColor::kPurple);
+    EXPECT_LT(GlobalGameObjects::PlayerStats()->Level(), 20) << "from which on everybody has purple";
 }
 
 // The game begins two hundred times; that takes a minute or two.
