@@ -64,7 +64,7 @@ Newcomer::Newcomer(Player& player) : mPlayer(player)
         { "TutorialPartnerFemale", [this] { CarrySheepTo(Pointed("TutorialPartnerFemale")); } },
         { "TutorialLove", [this] { BringTogether(); } },
         { "TutorialHeart", [this] { BringCloudTo(TutorialSystem::GetTutorial<TutorialHeart>()->GetTarget()); } },
-        { "TutorialIncreasePasture", [this] { TapOn(Any(kPropIncreasePastureSign)); } },
+        { "TutorialIncreasePasture", [this] { TapOnBoard(Any(kPropIncreasePastureSign)); } },
         { "TutorialTree", [this] { Buy(ItemEnum::ItemTreeSeedling, Ground()); } },
         { "TutorialCampfire", [this] { Buy(ItemEnum::ItemCampFire, Ground()); } },
         { "TutorialMoveObjects", [this] { MoveSomething(); } },
@@ -300,6 +300,17 @@ void Newcomer::TapOn(const SceneObject* thing)
         return;
     Write("  taps " + thing->name());
     mPlayer.Tap(thing);
+}
+
+// What stands before a sign mostly hides its post.
+void Newcomer::TapOnBoard(const SceneObject* sign)
+{
+    LookFor(sign);
+    if (!sign)
+        return;
+    Write("  taps " + sign->name());
+    const Vector2 foot = Camera::Game()->WorldToScreen(sign->transform()->position());
+    mPlayer.Tap(foot + (mPlayer.PlaceOf(sign) - foot) * 1.6f);
 }
 
 void Newcomer::CarrySheepTo(const SceneObject* thing)

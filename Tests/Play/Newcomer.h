@@ -40,6 +40,7 @@ public:
     void CarrySheepTo(const SceneObject* thing);        // and gives it some time there
     void LookFor(const SceneObject* thing);
     void TapOn(const SceneObject* thing);
+    void TapOnBoard(const SceneObject* sign);
     void Hold(const SceneObject* thing);
     void MoveSomething();
     void Buy(ItemEnum item, Vector2 place);             // drags it there
