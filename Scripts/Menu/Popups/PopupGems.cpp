@@ -2,8 +2,14 @@
 
 #include "Engine/Core/ComponentClass.h"
 #include "Scripts/General/Config.h"
+#include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/GoogleAnalyticsHandler.h"
+#include "Scripts/General/ScreenHelper.h"
 #include "Scripts/Menu/Popups/PopupClass.h"
+#include "Scripts/Shop/ResourceShop/FlexGridLayout.h"
+#include "Scripts/World/ResourceSystem/ResourceDisplay.h"
+
+#include <algorithm>
 
 const ComponentClass<PopupGems> PopupGems::registered = ComponentClass<PopupGems>("PopupGems").Base<PopupShopGrid>();
 static const PopupClass<PopupGems> dialog(&PopupGems::Create);
@@ -13,9 +19,14 @@ Popup* PopupGems::Create(const PopupQueue::PopupGemsParameters& parameters)
     auto* popup = SceneObject::Create("PopupResourceShopParent")->Add<PopupGems>();
     popup->mCancelCallback = parameters.CallbackCancel;
     popup->backbuttonCallback = parameters.CallbackSuccess;
-    popup->CreateGrid("GemShop", Resource::Gem, RoomBesideCounters());
+    const FlexGridLayout* grid = popup->CreateGrid("GemShop", Resource::Gem, RoomBesideCounters());
     popup->transform()->setLocalScale(Vector3::one() * Config::GetAvailableScreenHeight(true));
     PlaceInMidOfScreen(*popup->object(), true);
+    // The close button juts out, but not below the counters.
+    constexpr float kJutsOut = 0.2f;
+    const float counters = ScreenHelper::GetScreenUpperRightCorner(true, true).x - GlobalGameObjects::ResourceDisplay()->GetResourceDisplayWidth();
+    const float tooFar = popup->transform()->position().x + grid->GetSize().x / 2 + kJutsOut - counters;
+    popup->transform()->Translate({ -std::max(tooFar, 0.f), 0, 0 });
     GoogleAnalyticsHandler::LogView(GoogleAnalyticsHandler::ANALYTICS_ENTER_VIEW_GEM_TEASER_POPUP);
     return popup;
 }
