@@ -2,6 +2,7 @@
 #include "Engine/Core/Scenes.h"
 #include "Scripts/General/AssetBundleManager.h"
 #include "Scripts/General/StateHandler.h"
+#include "Scripts/Interact/InputHandlers/InputHandler.h"
 #include "Scripts/Menu/Popups/Popup.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/Shop/ResourceShop/FlexGridLayout.h"
@@ -90,6 +91,8 @@ TEST_F(ResourceShopTest, WhoeverIsShortOfGemsCanGetSomeAndComesBack)
     EXPECT_EQ(Held(Gem), 12);
     player.Back();
     ASSERT_TRUE(WaitForDialog<PopupQueue::PopupResourceShopParameters>());
+    const SceneObject* storage = Scenes::First<FlexGridLayout>()->GetModuleAtPosition(0, 1)->object();
+    EXPECT_TRUE(PopupQueue::GetCurrentPopup()->GetDefaultInputHandler()->object()->IsBelow(storage)) << "a pad goes on where it was";
     TapModule(0, 1);
     EXPECT_EQ(Room(Wool), 20);
     player.Back();

@@ -168,7 +168,7 @@ public:
 
         ::Resource Resource = ::Resource::Gem;          // whose page it shows
         std::map<int, Vector2> cursorScreenPositions;   // by pad
-        int cursorPosX = -1;
+        int cursorPosX = -1;                            // the module where the pad begins; none: the first one
         int cursorPosY = -1;
     };
     struct PopupGemsParameters : PopupParameters

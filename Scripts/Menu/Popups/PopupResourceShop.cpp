@@ -1,10 +1,14 @@
 #include "Scripts/Menu/Popups/PopupResourceShop.h"
 
 #include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/SceneObject.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/GoogleAnalyticsHandler.h"
 #include "Scripts/General/ScreenHelper.h"
+#include "Scripts/Interact/InputHandlers/InputHandler.h"
 #include "Scripts/Menu/Popups/PopupClass.h"
+#include "Scripts/Shop/ResourceShop/FlexGridLayout.h"
+#include "Scripts/Shop/ResourceShop/FlexGridModule.h"
 #include "Scripts/Shop/ResourceShop/GemsFacebookModule.h"
 #include "Scripts/Social/RequestManager.h"
 #include "Scripts/World/ResourceSystem/ResourceDisplay.h"
@@ -46,7 +50,10 @@ Popup* PopupResourceShop::Create(const PopupQueue::PopupResourceShopParameters& 
     Vector3 high = ScreenHelper::GetScreenUpperRightCorner(true, false);
     high.x -= GlobalGameObjects::ResourceDisplay()->GetResourceDisplayWidth();
     popup->transform()->setPosition({ (low.x + high.x) / 2, (low.y + high.y) / 2 });
-    popup->CreateGrid(TemplateOf(parameters.Resource), parameters.Resource, (high - low) * 0.9f);
+    const FlexGridLayout* grid = popup->CreateGrid(TemplateOf(parameters.Resource), parameters.Resource, (high - low) * 0.9f);
+    // Who comes back goes on where he was.
+    if (const FlexGridModule* last = grid->GetModuleAtPosition(parameters.cursorPosX, parameters.cursorPosY))
+        popup->defaultInputHandler = last->object()->InChildren<InputHandler>();
     Analytics::LogView(ViewOf(parameters.Resource));
     return popup;
 }
