@@ -159,7 +159,10 @@ void Framework::Share(const std::string& title, const std::string& message, cons
 {
     if (!texture)
         return;
-    const std::string path = Files::InternalFolder() + "kzutil_shared/" + Language::Get(Strings::T_APPNAME) + "-" + GetRandomUUID() + ".jpg";
+    const std::string folder = Files::InternalFolder() + "kzutil_shared/";
+    for (const std::string& old : Files::List(folder, ".jpg", false))          // the game ended before they were read
+        Files::Delete(old);
+    const std::string path = folder + Language::Get(Strings::T_APPNAME) + "-" + GetRandomUUID() + ".jpg";
     if (!Files::Write(path, texture->Read().ToJpeg()))
         return;
     const Reply reply = AnswerTo([path](const MessageArguments&, const Bytes&) { Files::Delete(path); });

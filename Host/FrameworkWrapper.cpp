@@ -7,6 +7,7 @@
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Platform/Device.h"
 #include "Engine/Platform/Window.h"
+#include "Host/NativeLibrary.h"
 #include "Host/PhoneMessages.h"
 
 #include <cmath>
@@ -126,10 +127,14 @@ void FrameworkWrapper::saveToGallery(int receiver, int number, const Bytes& jpeg
     Answer(receiver, number, { saved ? "1" : "0", saved ? path : "" });
 }
 
+// The picture opens in the player's own program for pictures, and goes on from there. Whoever hears that it was shared may
+// delete the file.
 void FrameworkWrapper::share(int receiver, int number, const std::string& title, const std::string&, const std::string& imagePath)
 {
+    constexpr double kSecondsToRead = 60;
     LogInfo("Shared: " + title + ", " + imagePath);
-    Answer(receiver, number, {});
+    const bool isShown = Window::IsSeen() && Device::StartProgram({ "xdg-open", imagePath });
+    isShown ? NativeLibrary::After(kSecondsToRead, [=] { Answer(receiver, number, {}); }) : Answer(receiver, number, {});
 }
 
 // ---------------------------------------------------------------- Without an answer
