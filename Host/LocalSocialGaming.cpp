@@ -215,11 +215,11 @@ void LocalSocialGaming::getRequests(const std::string& module, bool)
 
 void LocalSocialGaming::acceptRequest(const std::string& module, const std::string& request)
 {
-    Answer(module, LocalFriends::Accept(PlayerId(), request) ? kRequestAccepted : kAcceptRequestFailed, { request });
+    Answer(module, PhoneAccount::IsSignedIn() && LocalFriends::Accept(PlayerId(), request) ? kRequestAccepted : kAcceptRequestFailed, { request });
 }
 void LocalSocialGaming::dismissRequest(const std::string& module, const std::string& request)
 {
-    Answer(module, LocalFriends::Dismiss(PlayerId(), request) ? kRequestDismissed : kDismissRequestFailed, { request });
+    Answer(module, PhoneAccount::IsSignedIn() && LocalFriends::Dismiss(PlayerId(), request) ? kRequestDismissed : kDismissRequestFailed, { request });
 }
 
 // ---------------------------------------------------------------- Quests
@@ -251,7 +251,7 @@ void LocalSocialGaming::showQuests(const std::string& module, const std::string&
 
 void LocalSocialGaming::acceptQuest(const std::string& module, const std::string& quest)
 {
-    if (!LocalQuests::Accept(quest))
+    if (!PhoneAccount::IsSignedIn() || !LocalQuests::Accept(quest))
         return Answer(module, kAcceptQuestFailed, { quest });
     TellOfQuests(module);
     Answer(module, kQuestAccepted, { quest });
@@ -259,7 +259,7 @@ void LocalSocialGaming::acceptQuest(const std::string& module, const std::string
 
 void LocalSocialGaming::claimQuest(const std::string& module, const std::string& quest, const std::string&)
 {
-    if (!LocalQuests::Claim(quest))
+    if (!PhoneAccount::IsSignedIn() || !LocalQuests::Claim(quest))
         return Answer(module, kClaimQuestFailed, { quest });
     TellOfQuests(module);
     Answer(module, kQuestClaimed, { quest });
@@ -267,6 +267,8 @@ void LocalSocialGaming::claimQuest(const std::string& module, const std::string&
 
 void LocalSocialGaming::sendQuestEvent(const std::string& module, const std::string& event, int32_t increment)
 {
+    if (!PhoneAccount::IsSignedIn())
+        return;
     for (const LocalQuests::Quest& quest : LocalQuests::Count(event, increment))
     {
         TellOfQuests(module);
