@@ -146,6 +146,7 @@ TEST(AnythingGoes, WithAllServices)
     Player::Start start = { .settings = { { "host.signIn", "auto" }, { "host.videos", "simulate" }, { "host.dialog", "1" } } };
     for (const char* service : { "dialogs", "gifts", "quests", "analytics", "moregames", "banner", "interstitials", "runtime" })
         start.settings[std::string("services.") + service] = "true";
+    start.settings["services.gifts"] = std::array{ "true", "panels", "dialogs" }[TestSeed() % 3];
     Child child(start);
     for (const char* friendName : { "Ann", "Ben", "Cy" })
         LocalFriends::Enter(friendName);
