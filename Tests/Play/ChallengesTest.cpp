@@ -186,6 +186,24 @@ TEST_F(ChallengesTest, ALargeRewardIsPaidInFull)
     EXPECT_EQ(Wealth().first, before + 45);
 }
 
+TEST_F(ChallengesTest, WithAFullStorageTheRewardWaitsInSight)
+{
+    const auto stars = [] { return ObjectPool::GetInstance().GetObjectsInPasture(ObjectPool::ObjectType::kDefaultResourceStarFlying); };
+    GlobalGameObjects::ResourceManager()->AddResource(Resource::HappyStars, 1000, false);
+    Controller().setEnabled(false);
+    Accept();
+    ReportEating(Eating()->targetAmount);
+    ASSERT_TRUE(player.WaitUntil([&] { return !stars().empty(); }, 10));
+    player.Wait(2);
+    ASSERT_FALSE(stars().empty());
+    for (const SceneObject* star : stars())
+        EXPECT_LT(player.PlaceOf(star).y, 620) << "not behind the level's bar or above the screen";
+    player.Tap(stars().front());
+    EXPECT_TRUE(player.WaitUntil(IsDialogOpen, 3)) << "a larger storage is on offer";
+    PopupQueue::CloseCurrentPopup();
+    player.Wait(1);
+}
+
 TEST_F(ChallengesTest, GemQuestsPayOnceToo)
 {
     const auto gems = [] { return GlobalGameObjects::ResourceManager()->ResourceAmounts().at(Resource::Gem); };

@@ -186,6 +186,8 @@ void PopupExperience::XpBoostFailed() { mOffer->SetWaiting(false); }
 
 void PopupExperience::ClosePopup()
 {
+    XpBoostManager::OnXpBoostSuccess.RemoveAll(this);
+    XpBoostManager::OnXpBoostFailed.RemoveAll(this);
     if (InterstitialManagerPM2* films = GlobalGameObjects::InterstitialManager())
         films->AbortXpBoostInterstitial();
     PopupBand::ClosePopup();

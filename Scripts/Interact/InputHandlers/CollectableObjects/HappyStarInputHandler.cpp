@@ -5,6 +5,8 @@
 #include "Engine/Core/Random.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Core/Time.h"
+#include "Engine/Graphics/Camera.h"
+#include "Engine/Graphics/Screen.h"
 #include "Engine/Maths/Maths.h"
 #include "Engine/Sound/Sound.h"
 #include "Scripts/General/GlobalGameObjects.h"
@@ -30,6 +32,19 @@ void HappyStarInputHandler::Reset()
         animator->Play("happyStarIdle");
 }
 
+// From a balloon it would leave the screen. With a full storage it has to wait where the player can tap it.
+static Vector3 KeepInSight(Vector3 place)
+{
+    constexpr float kHighest = 0.8f;                            // of the screen's height, below the bar of experience
+    const Camera* camera = Camera::Game();
+    Vector3 seen = camera ? camera->WorldToScreen(place) : Vector3();
+    const float highest = kHighest * static_cast<float>(Screen::Height());
+    if (seen.y <= highest)
+        return place;
+    seen.y = highest;
+    return camera->ScreenToWorld(seen);
+}
+
 Routine HappyStarInputHandler::Rise()
 {
     mStartPosition = transform()->position();
@@ -39,6 +54,7 @@ Routine HappyStarInputHandler::Rise()
     end.y = std::max(end.y, 1.5f) + Random::Float(0.75f, 1.25f);
     if (const WorldConstraints* world = GlobalGameObjects::WorldConstraints())
         end.x = Clamp(end.x, world->worldMin.x + 1, world->worldMax.x - 1);
+    end = KeepInSight(end);
     for (float time = 0; time < 1 && !isCollected(); co_await NextFrame())
     {
         time += Time::DeltaTime();
