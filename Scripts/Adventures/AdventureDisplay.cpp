@@ -10,10 +10,12 @@
 #include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/RealTimesystem.h"
+#include "Scripts/General/ScreenHelper.h"
 #include "Scripts/Interact/InputHandlers/InputModules/UI/ButtonInputHandler.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/Player/Experience/ExperienceDisplay.h"
+#include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/Tween/TweenValue.h"
 #include "Scripts/World/ResourceSystem/ResourceDisplay.h"
@@ -169,6 +171,15 @@ void AdventureDisplay::UpdateTargetPosition()
     mPositionVisible = { visible.x - half, visible.y, 1 };
     mPositionHidden = { hidden.x - half, hidden.y + size.y, 1 };             // higher than the bar
     mInstance->transform()->setPosition(mHideCounter > 0 ? mPositionHidden : mPositionVisible);
+}
+
+bool AdventureDisplay::IsBehindShop() const
+{
+    const ShopHud* shop = GlobalGameObjects::ShopHud();
+    if (!mInstance || !shop || !shop->IsShopOnScreen())
+        return false;
+    const float left = mPositionVisible.x - mInstance->Get<InputHandler>()->colliderSize().x / 2;
+    return left < ScreenHelper::GetScreenLowerLeftCorner(true).x + shop->GetShopExtentX();
 }
 
 void AdventureDisplay::BlockInput(bool block) const

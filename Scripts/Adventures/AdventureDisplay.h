@@ -47,6 +47,7 @@ public:
     SceneObject* GetBook() const { return mInstance; }
     SceneObject* GetDisplayPrefab() const { return displayPrefab; }
     Vector3 GetPositionVisible() const { return mPositionVisible; }
+    bool IsBehindShop() const;                              // while that is open, on screens that aren't wide
     void DisableAdventureDisplay();                         // each is one request, and ends with its own Enable
     void EnableAdventureDisplay();
 

@@ -6,6 +6,7 @@
 #include "Scripts/Challenge/Challenge.h"
 #include "Scripts/Menu/Popups/Popup.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
+#include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Tests/Play/LivingPasture.h"
 
 class AdventureBookTest : public LivingPastureTest
@@ -106,4 +107,18 @@ TEST_F(AdventureBookTest, PiecesOfTheMapFlyIntoIt)
             player.Wait(1);
         }
     }
+}
+
+// On a screen of 4:3 there's no room for both.
+TEST(AdventureBookOnSmallScreensTest, TheShopMakesRoomWhenTheStoryGoesOn)
+{
+    Player player({ .width = 960, .lessons = true });
+    ASSERT_TRUE(player.StartPlaying());
+    TutorialSystem::SkipTutorial();
+    const AdventureDisplay& book = *GlobalGameObjects::AdventureDisplay();
+    GlobalGameObjects::AdventureDisplay()->ShowBook();
+    GlobalGameObjects::ShopHud()->OpenShopLater();
+    ASSERT_TRUE(player.WaitUntil([&] { return book.IsBehindShop(); }, 5));
+    TutorialSystem::ShowTutorial<AdventureEnd>();
+    EXPECT_TRUE(player.WaitUntil([&] { return !book.IsBehindShop(); }, 2));
 }

@@ -40,6 +40,8 @@
 
 using enum ObjectPool::ObjectType;
 
+static Vector2 ScreenSize() { return { static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height()) }; }
+
 Newcomer::Newcomer(Player& player) : mPlayer(player)
 {
     mExercises = {
@@ -214,6 +216,8 @@ bool Newcomer::TapArrow()
         return false;
     const SceneObject* arrow = arrows[mNextArrow++ % arrows.size()];
     Write("taps the arrow: " + Caption(*arrow));
+    if (mPlayer.PlaceOf(arrow).x < GlobalGameObjects::ShopHud()->GetCurrentWidth() + ScreenSize().y * 0.12f)
+        CloseShop();                                // it lies behind that
     mPlayer.Tap(arrow);
     return true;
 }
@@ -242,7 +246,6 @@ const SceneObject* Newcomer::Pointed(const std::string& lesson)
     return TutorialSystem::GetTutorial(ClassInfo::Find<Tutorial>(lesson))->GetHighlightedObject();
 }
 
-static Vector2 ScreenSize() { return { static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height()) }; }
 Vector2 Newcomer::Ground() { return { ScreenSize().x * 0.66f, ScreenSize().y * 0.18f }; }
 static bool IsInView(Vector2 place) { return place.x > 20 && place.x < ScreenSize().x - 20 && place.y > 20 && place.y < ScreenSize().y - 20; }
 
