@@ -110,7 +110,7 @@ TextBox* PopupGoogleGiftOverview::CreateLine(SceneObject& entry, const char* nam
     TextBox* line = CreateText(text, Look::StatisticsTextDark());
     line->object()->setName(name);
     line->object()->SetParent(&entry, Keep::Local);
-    line->setWordWrap(false);
+    line->setWordWrap(text.find(' ') != std::string::npos);            // words aren't torn apart
     line->setAlignment(TextBox::Alignment::kLeft);
     line->setAnchorX(TextBox::AnchorX::kLeft);
     line->setAnchorY(TextBox::AnchorY::kMiddle);
