@@ -122,10 +122,7 @@ protected:
 private:
     void OnPopupAccepted()
     {
-        const auto missing = ResourceManager::GetMissingResources(price);
-        if (missing.empty())
-            return Pay();
-        ResourceManager::CreatePayWithGemsPopup([this] { Pay(); }, [this] { OnFailed(); }, ResourceManager::GetGemCostForMissingResources(price), missing, true);
+        ResourceManager::CreatePayWithGemsPopup([this] { Pay(); }, [this] { OnFailed(); }, price, true);
     }
     void Pay()
     {
@@ -133,7 +130,7 @@ private:
         if (!storage)
             return;
         for (const ShopItem::CurrencyPrices& part : price)
-            storage->UseResource(part.resource, part.amount, true);
+            storage->UseResource(part.resource, std::min(part.amount, storage->ResourceAmounts().at(part.resource)), true);      // gems were paid for the rest
         OnSuccess();
     }
 

@@ -104,6 +104,9 @@ void DailyRewardManager::AppPaused(bool paused)
         return;
     if (auto* popup = dynamic_cast<PopupDailyReward*>(PopupQueue::GetCurrentPopup()); paused && popup && popup->CanProcessInputs())
     {
+        const auto* reward = dynamic_cast<const PopupQueue::PopupDailyRewardParameters*>(PopupQueue::currentlyOpenPopupParameters().get());
+        if (reward && reward->doubledReward)            // he has seen the film for it
+            return popup->ClosePopup();
         popup->ClosePopupWithoutReward();
         mActiveRewardData = {};
     }

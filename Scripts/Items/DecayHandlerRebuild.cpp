@@ -84,8 +84,7 @@ void DecayHandler::OnRebuildAccepted()
         if (self)
             self->PayAndRebuild();
     };
-    ResourceManager::CreatePayWithGemsPopup(pay, {}, ResourceManager::GetGemCostForMissingResources(price),
-        ResourceManager::GetMissingResources(price), true);
+    ResourceManager::CreatePayWithGemsPopup(pay, {}, price, true);
 }
 
 // The gems for what is missing have been paid by now.

@@ -194,7 +194,5 @@ void PlayerStats::MoveToUnlockedEnvironment(EnvironmentData& environment, ShopIt
         Analytics::LogEvent(Analytics::ANALYTICS_EVENT_SPENT_RESOURCE + ("_" + Text::Upper(NameOf(price.resource))), "change environment", price.amount);
         move();
     };
-    const int gems = ResourceManager::GetGemCostForMissingResource(price.resource, price.amount);
-    const ResourceManager::Prices missing = { { price.resource, price.amount - owned() } };
-    ResourceManager::CreatePayWithGemsPopup(payRest, onCancel, gems, missing, true);
+    ResourceManager::CreatePayWithGemsPopup(payRest, onCancel, { price }, true);
 }

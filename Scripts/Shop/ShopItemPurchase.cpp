@@ -147,8 +147,7 @@ void ShopItem::CheckResources(const Action& confirmCallback, const Action& cance
         return confirmCallback();
     if (std::ranges::any_of(itemPrice, [](const CurrencyPrices& price) { return price.resource == Resource::Gem && price.amount > 0; }))
         return ShowGemShop({}, cancelCallback);
-    ResourceManager::CreatePayWithGemsPopup(confirmCallback, cancelCallback, ResourceManager::GetGemCostForMissingResources(itemPrice),
-        ResourceManager::GetMissingResources(itemPrice), false);
+    ResourceManager::CreatePayWithGemsPopup(confirmCallback, cancelCallback, itemPrice, false);
 }
 
 void ShopItem::CreateSkipCooldownPopup(const Action& confirmCallback, const Action& cancelCallback, int gemCosts)

@@ -65,6 +65,13 @@ TEST_F(DailyRewardTest, AFilmDoublesWhatIsStillOnOffer)
     EXPECT_FALSE(PopupQueue::GetCurrentPopup());
     EXPECT_EQ(Gems(), gems);
     EXPECT_EQ(Visit(2, [&] { player.Back(); }), 1);
+    EXPECT_EQ(Visit(3, [&] {
+        player.Tap(Scenes::Named("ButtonVideo"));
+        ASSERT_TRUE(player.WaitUntil([] { return !Scenes::Named("ButtonVideo"); }, 15));
+        player.Wait(2);
+        AppEvents::Pause(true);                                 // it is his already
+        AppEvents::Pause(false);
+    }), 4);
 }
 
 TEST_F(DailyRewardTest, WhoLeavesTheGameFindsItAgain)

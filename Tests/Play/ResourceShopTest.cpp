@@ -99,6 +99,33 @@ TEST_F(ResourceShopTest, WhoeverIsShortOfGemsCanGetSomeAndComesBack)
     EXPECT_TRUE(player.WaitUntil([] { return !PopupQueue::GetCurrentPopup(); }, 5));
 }
 
+TEST_F(ResourceShopTest, WhoSellsWhatHeNeedsPaysForThatToo)
+{
+    using enum Resource;
+    Set(Gem, 0);
+    Set(HappyStars, 15);
+    bool isPaid = false;
+    ResourceManager::CreatePayWithGemsPopup([&] { isPaid = true; }, {}, { { HappyStars, 16 } }, true);
+    ASSERT_TRUE(WaitForDialog<PopupQueue::PopupMissingResourcesParameters>());
+    player.Tap(Scenes::Named("ButtonYes"));                     // for one gem
+    ASSERT_TRUE(WaitForDialog<PopupQueue::PopupGemsParameters>());
+    TapModule(0, 0);
+    EXPECT_EQ(Held(Gem), 5);
+    EXPECT_EQ(Held(HappyStars), 0);
+    player.Back();
+    ASSERT_TRUE(WaitForDialog<PopupQueue::PopupMissingResourcesParameters>());
+    player.Tap(Scenes::Named("ButtonYes"));                     // for sixteen
+    ASSERT_TRUE(WaitForDialog<PopupQueue::PopupGemsParameters>());
+    EXPECT_FALSE(isPaid);
+    Set(Gem, 16);
+    player.Back();
+    ASSERT_TRUE(WaitForDialog<PopupQueue::PopupMissingResourcesParameters>());
+    player.Tap(Scenes::Named("ButtonYes"));
+    player.Wait(1);
+    EXPECT_TRUE(isPaid);
+    EXPECT_EQ(Held(Gem), 0);
+}
+
 TEST_F(ResourceShopTest, WhatFindsNoRoomOffersALargerStorageBesideIt)
 {
     using enum Resource;

@@ -209,10 +209,6 @@ void PopupGoogleGiftOverview::Accept(size_t index)
 // All there is of what is short goes, and gems for the rest. This dialog makes room meanwhile.
 void PopupGoogleGiftOverview::PayWithGems(const RequestManager::SocialRequest& request, const std::vector<ShopItem::CurrencyPrices>& price)
 {
-    const int gems = ResourceManager::GetGemCostForMissingResources(price);
-    RequestManager::Costs costs;
-    for (const auto& [resource, amount] : price)
-        costs[resource] = std::min(amount, GlobalGameObjects::ResourceManager()->ResourceAmounts().at(resource));
     const auto reopen = [](const std::string& without) {
         RequestDisplay::QueueType left;
         if (RequestDisplay::instance)
@@ -223,10 +219,14 @@ void PopupGoogleGiftOverview::PayWithGems(const RequestManager::SocialRequest& r
             RequestDisplay::ShowOverview(left);
     };
     const auto confirm = [=] {
+        RequestManager::Costs costs;
+        for (const auto& [resource, amount] : price)
+            costs[resource] = std::min(amount, GlobalGameObjects::ResourceManager()->ResourceAmounts().at(resource));
+        const int gems = ResourceManager::GetGemCostForMissingResources(price);
         reopen(request->RequestIdentifier);
         RequestManager::AcceptRequest(request, costs, gems);
     };
-    ResourceManager::CreatePayWithGemsPopup(confirm, [=] { reopen(""); }, gems, ResourceManager::GetMissingResources(price), true);
+    ResourceManager::CreatePayWithGemsPopup(confirm, [=] { reopen(""); }, price, true);
     ClosePopup();
 }
 

@@ -40,7 +40,7 @@ Vector3 PopupPastureTooSmall::PlaceBeside() const
     const Vector3 thing = screen.ScreenToWorld(view->Get<Camera>()->WorldToScreen(mFollowed->transform()->position()));
     const Vector2 half = DEFAULT_SIZE / 2 * transform()->localScale().y;
     const float side = thing.x < (low.x + high.x) / 2 ? 1 : -1;
-    const float x = thing.x + side * (half.x + 0.1f);
+    const float x = thing.x + side * (DEFAULT_SIZE.x / 2 + 0.1f);
     return { Clamp(x, low.x + half.x, high.x - half.x), Clamp(thing.y, low.y + half.y, high.y - half.y), kDepth };
 }
 

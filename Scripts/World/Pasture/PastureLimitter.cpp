@@ -181,9 +181,7 @@ void PastureLimitter::TryToIncreasePasture(PastureSide side)
         return;
     if (HasEnoughResourcesToIncreasePasture(side))
         return IncreasePastureSize(side);
-    const Prices price = GetPriceForUpgrade(side);
-    ResourceManager::CreatePayWithGemsPopup([this, side] { IncreasePastureSize(side); }, {}, ResourceManager::GetGemCostForMissingResources(price),
-        ResourceManager::GetMissingResources(price), true);
+    ResourceManager::CreatePayWithGemsPopup([this, side] { IncreasePastureSize(side); }, {}, GetPriceForUpgrade(side), true);
 }
 
 void PastureLimitter::IncreasePastureSize(PastureSide side)

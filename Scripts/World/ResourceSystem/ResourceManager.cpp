@@ -227,9 +227,13 @@ ResourceManager::Prices ResourceManager::GetMissingResources(const Prices& price
     return missing;
 }
 
-void ResourceManager::CreatePayWithGemsPopup(std::function<void()> confirmCallback, std::function<void()> cancelCallback, int gemCosts,
-    const Prices& missingResources, bool instantlyPayGems)
+void ResourceManager::CreatePayWithGemsPopup(std::function<void()> confirmCallback, std::function<void()> cancelCallback, const Prices& price,
+    bool instantlyPayGems)
 {
+    const Prices missingResources = GetMissingResources(price);
+    const int gemCosts = GetGemCostForMissingResources(price);
+    if (missingResources.empty())
+        return confirmCallback ? confirmCallback() : void();
     auto offer = std::make_shared<PopupQueue::PopupMissingResourcesParameters>();
     offer->Title = kzutil::Language::Get("T_POPUP_NOT_ENOUGH_RESOURCES_TITLE");
     offer->Text = kzutil::Language::Get("T_POPUP_NOT_ENOUGH_RESOURCES_TEXT");
@@ -245,7 +249,8 @@ void ResourceManager::CreatePayWithGemsPopup(std::function<void()> confirmCallba
         if (!purse->HasResource(Resource::Gem, gemCosts))
         {
             auto gems = std::make_shared<PopupQueue::PopupGemsParameters>();
-            gems->CallbackSuccess = [=] { CreatePayWithGemsPopup(confirmCallback, cancelCallback, gemCosts, missingResources, instantlyPayGems); };
+            // Gems are sold for other resources: more may be missing then.
+            gems->CallbackSuccess = [=] { CreatePayWithGemsPopup(confirmCallback, cancelCallback, price, instantlyPayGems); };
             gems->CallbackCancel = cancelCallback;
             gems->AddBackgroundPlane = true;
             gems->ResourceDisplayVisibility = PopupQueue::Visibility::kOpen;

@@ -52,8 +52,8 @@ public:
     void RemoveTemporary(Resource resource, int amount);
 
     // ---- when the player is short of something, gems help out
-    static void CreatePayWithGemsPopup(std::function<void()> confirmCallback, std::function<void()> cancelCallback, int gemCosts,
-        const Prices& missingResources, bool instantlyPayGems);
+    static void CreatePayWithGemsPopup(std::function<void()> confirmCallback, std::function<void()> cancelCallback, const Prices& price,
+        bool instantlyPayGems);
     static int GetGemCostForMissingResource(Resource resource, int amount);     // amount: the whole price
     static int GetGemCostForMissingResources(const Prices& price);
     static int GetMissingResourcesAsGemCosts(const Prices& prices);
