@@ -10,11 +10,14 @@
 #include "Scripts/Localization/Language.h"
 #include "Scripts/Player/PlayerStats.h"
 #include "Scripts/Items/ResurrectionBeam.h"
+#include "Scripts/World/FreeSpot.h"
+#include "Scripts/World/PlaceableObjectData.h"
 #include "Scripts/World/WorldConstraints.h"
 #include "Scripts/World/WorldGenerator.h"
 
 #include "Engine/Animation/Animator.h"
 
+#include <algorithm>
 #include <cmath>
 
 class ChallengeAdventureMapParrot;
@@ -34,16 +37,26 @@ static bool IsOnPasture(Vector2 place)
     return place.x >= world.worldMin.x && place.x <= world.worldMax.x && place.y >= world.worldMin.y && place.y <= world.worldMax.y;
 }
 
-// In a small pasture there may be no such place; then it's the corner that is farthest away.
-static Vector2 HideTreasure(Vector2 prop)
+// Where the prop can be put down. In a small pasture it's the farthest place that was tried.
+static Vector2 HideTreasure(const SceneObject& prop, Vector2 position)
 {
     const WorldConstraints& world = *GlobalGameObjects::WorldConstraints();
-    const Vector2 min = { world.worldMin.x + kInside, world.worldMin.y + kInside };
-    const Vector2 max = { world.worldMax.x - kInside, world.worldMax.y - kInside };
-    for (int i = 0; i < kTries; ++i)
-        if (const Vector2 place = { Random::Float(min.x, max.x), Random::Float(min.y, max.y) }; Distance(place, prop) >= kFarEnough)
-            return place;
-    return { prop.x < (min.x + max.x) / 2 ? max.x : min.x, prop.y < (min.y + max.y) / 2 ? max.y : min.y };
+    const Vector2 size = prop.Get<PlaceableObjectData>()->size;
+    Vector2 hidden;
+    float farthest = -1;
+    for (int i = 0; i < kTries && farthest < kFarEnough; ++i)
+    {
+        const Vector2 place = { Random::Float(world.worldMin.x + kInside, world.worldMax.x - kInside),
+            Random::Float(world.worldMin.y + kInside, world.worldMax.y - kInside) };
+        const float height = GlobalGameObjects::WorldGenerator()->GetGroundHeight({ place.x, 0, place.y });
+        const bool isFree = FreeSpot::IsFree({ place.x, height, place.y }, std::max(size.x, size.y));
+        if (const float distance = isFree ? Distance(place, position) : 0; distance > farthest)
+        {
+            hidden = place;
+            farthest = distance;
+        }
+    }
+    return hidden;
 }
 
 // ---------------------------------------------------------------- looking for it
@@ -59,7 +72,7 @@ public:
     {
         alsoReactToTargetRemovedIfOutOfElements = true;
         if (treasurePosition == Vector2() || !IsOnPasture(treasurePosition))        // that of another game
-            treasurePosition = HideTreasure(PropPosition());
+            treasurePosition = HideTreasure(*mTarget, PropPosition());
         SetCarried(true);
         UpdateCompass(true);
         StartActive();

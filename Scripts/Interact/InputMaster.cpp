@@ -120,10 +120,12 @@ void InputMaster::UpdateMouse()
         DeactivateGamePads();
 }
 
-// False for a press on the banner or on a developer window: it isn't the game's.
+// False for a press beside the picture, where a window of another shape is black, on the banner or on a developer
+// window: it isn't the game's.
 bool InputMaster::BeginPress(Vector2 position, const InputAction& claim, const InputAction& hit)
 {
-    if (position.y >= static_cast<float>(Screen::Height()) * Config::GetAvailableScreenHeight(true))
+    const bool isBeside = position.x < 0 || position.x > static_cast<float>(Screen::Width()) || position.y < 0;
+    if (isBeside || position.y >= static_cast<float>(Screen::Height()) * Config::GetAvailableScreenHeight(true))
         return false;
     if (const OnScreenWindowManager* windows = OnScreenWindowManager::instance(); windows && windows->InputIsOnWindow(position))
         return false;

@@ -8,9 +8,14 @@
 
 std::optional<Vector3> FreeSpot::Try(Vector3 center, float radius)
 {
-    static const uint32_t obstacles = Layers::Mask({ "CollideWithSheep", "Items", "CollisionObject3D" });
     const Vector3 direction = Vector3(Random::Value() - 0.5f, 0, Random::Value() - 0.5f).normalized();
     Vector3 spot = GlobalGameObjects::WorldConstraints()->ClampToBounds(center + radius * Random::Value() * direction);
     spot.y = GlobalGameObjects::WorldGenerator()->GetGroundHeight(spot);
-    return Physics::AnyInSphere(spot, 0.5f, obstacles) ? std::nullopt : std::optional(spot);
+    return IsFree(spot, 0.5f) ? std::optional(spot) : std::nullopt;
+}
+
+bool FreeSpot::IsFree(Vector3 spot, float radius)
+{
+    static const uint32_t obstacles = Layers::Mask({ "CollideWithSheep", "Items", "CollisionObject3D" });
+    return !Physics::AnyInSphere(spot, radius, obstacles);
 }

@@ -1,5 +1,5 @@
 // FreeSpot.h
-// Where something new finds room around a place: seeds, puddles.
+// Where something new finds room around a place: seeds, puddles, treasures.
 #pragma once
 
 #include "Engine/Maths/Vector.h"
@@ -11,4 +11,5 @@ class FreeSpot
 public:
     // A random spot on the pasture's ground, no further away than the radius. None: something stands there already.
     static std::optional<Vector3> Try(Vector3 center, float radius);
+    static bool IsFree(Vector3 spot, float radius);         // neither sheep nor things are that near
 };

@@ -22,6 +22,7 @@
 #include "Scripts/Menu/Popups/PopupManager.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/Player/PlayerStats.h"
+#include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/Shop/ShopHud/CategoryTab.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Shop/ShopHud/ShopHudItem.h"
@@ -32,6 +33,7 @@
 #include "Scripts/World/DayController.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
+#include "Scripts/World/WorldConstraints.h"
 #include "Tests/Play/Newcomer.h"
 #include "Tests/Play/Player.h"
 
@@ -479,6 +481,25 @@ protected:
 TEST_F(AdventureTest, TheStoryLeadsToItsEnd)
 {
     EXPECT_TRUE(reader.ReadUntil(TutorialSystem::IsTutorialFinished<AdventureEnd>, 60));
+}
+
+// All but one end of a narrow pasture is built up.
+TEST_F(AdventureTest, ATreasureIsHiddenWhereItsFinderCanStand)
+{
+    ObjectPool& pool = ObjectPool::GetInstance();
+    pool.PoolAllObjects();
+    WorldConstraints& world = *GlobalGameObjects::WorldConstraints();
+    world.worldMin = { -9, 2.7f };
+    world.worldMax = { 8, 5.3f };
+    SceneObject* scarecrow = pool.GetObject(kPropScarecrow, 0, false, true, Vector3(-8, 0, 4));
+    for (float x = -7; x <= 5; ++x)
+        pool.GetObject(kPropEasterIslandStatue, 0, false, true, Vector3(x, 0, 4));
+    player.Frames(2);
+    TutorialSystem::ShowTutorial<AdventureTreasureHuntScarecrow>(scarecrow);
+    ASSERT_TRUE(TutorialSystem::IsTutorialActive<AdventureTreasureHuntScarecrow>());
+    scarecrow->transform()->setPosition({ 6.5f, 0, 4 });
+    TutorialSystem::FinishTutorial<AdventureTreasureHuntScarecrow>(0, false, {}, scarecrow);
+    EXPECT_TRUE(TutorialSystem::IsTutorialFinished<AdventureTreasureHuntScarecrow>());
 }
 
 // To the first page of the book.

@@ -62,6 +62,8 @@ protected:
 
     static SheepStateMachine& StateOf(const FlockSheep& sheep) { return *sheep.Get<SheepStateMachine>(); }
     static PlanController& MindOf(const FlockSheep& sheep) { return *sheep.Get<PlanController>(); }
+    // As a plan of its own. A state that is only forced ends as soon as the sheep decides on something else.
+    template <class State> static void LetDo(const FlockSheep& sheep) { MindOf(sheep).StartNewPlanWithState(ClassInfo::Of<State>()); }
     static std::vector<FlockSheep*> Flock()
     {
         const auto& sheep = GlobalGameObjects::FlockManager()->mSheeps;

@@ -46,7 +46,7 @@ Newcomer::Newcomer(Player& player) : mPlayer(player)
 {
     mExercises = {
         { "TutorialFeedSheep", [this] { CarrySheepTo(Pointed("TutorialFeedSheep")); } },
-        { "TutorialTurnSheep", [this] { mPlayer.Tap(Sheep()); mPlayer.Wait(2); } },
+        { "TutorialTurnSheep", [this] { mPlayer.Tap(SheepInView()); mPlayer.Wait(2); } },
         { "TutorialThrowSheep", [this] { Throw(); } },
         { "TutorialRollSheep", [this] { PullTail(); } },
         { "TutorialPlay", [this] { PullTail(); CollectStars(); } },
@@ -57,8 +57,8 @@ Newcomer::Newcomer(Player& player) : mPlayer(player)
         { "TutorialPuddlesLarge", [this] { MakeRain(15); } },
         { "TutorialDrinkWater", [this] { CarrySheepTo(TutorialSystem::GetTutorial<TutorialDrinkWater>()->GetTarget()); } },
         { "TutorialSplitClouds", [this] { SplitCloud(); } },
-        { "TutorialWool", [this] { Buy(ItemEnum::ItemScissors, mPlayer.PlaceOf(Sheep())); } },
-        { "TutorialHat", [this] { Buy(ItemEnum::ItemHatBasecap, mPlayer.PlaceOf(Sheep())); } },
+        { "TutorialWool", [this] { Buy(ItemEnum::ItemScissors, mPlayer.PlaceOf(SheepInView())); } },
+        { "TutorialHat", [this] { Buy(ItemEnum::ItemHatBasecap, mPlayer.PlaceOf(SheepInView())); } },
         { "TutorialPhotoButton", [this] { mPlayer.Tap(GlobalGameObjects::ScreenshotDisplay()->GetButton()); } },
         { "TutorialPlantFlowers", [this] { Buy(ItemEnum::ItemFlowerSeedling, Ground()); } },
         { "TutorialFlower", [this] { CarrySheepTo(TutorialSystem::GetTutorial<TutorialFlower>()->GetTarget()); } },
@@ -120,7 +120,7 @@ void Newcomer::DoAsItLikes()
     case 3: return PullTail();
     case 5: return MergeClouds();
     case 7: return SplitCloud();
-    case 9: return mPlayer.Tap(Sheep());
+    case 9: return mPlayer.Tap(SheepInView());
     default: return;
     }
 }
@@ -165,6 +165,16 @@ void Newcomer::Step()
 
 // ---------------------------------------------------------------- what the game shows
 
+// Whoever says yes without enough gems is shown where to buy some, and then asked again.
+static bool CostsTooManyGems(const PopupQueue::PopupParameters& asked)
+{
+    const auto* offer = dynamic_cast<const PopupQueue::PopupYesNoPriceParameters*>(&asked);
+    const ResourceManager& purse = *GlobalGameObjects::ResourceManager();
+    return offer && std::ranges::any_of(offer->Prices, [&](const ShopItem::CurrencyPrices& price) {
+        return price.resource == Resource::Gem && !purse.HasResource(price.resource, price.amount);
+    });
+}
+
 void Newcomer::AnswerDialog()
 {
     mPlayer.Wait(0.7f);                             // to read it
@@ -183,7 +193,7 @@ void Newcomer::AnswerDialog()
     if (const SceneObject* bubble = Scenes::Named("Popup_Speechbubble"); bubble && bubble->activeInTree())
         return mPlayer.Tap(bubble->FindNamed("StretchBox"));
     for (const char* button : { "ButtonConfirm", "ButtonYes", "ButtonOK" })
-        if (const SceneObject* found = Scenes::Named(button); found && found->activeInTree())
+        if (const SceneObject* found = Scenes::Named(button); found && found->activeInTree() && !CostsTooManyGems(*asked))
             return mPlayer.Tap(found);
     Write("  closes it");
     mPlayer.Back();
@@ -260,6 +270,14 @@ const SceneObject* Newcomer::Sheep() const
     return nearest;
 }
 
+const SceneObject* Newcomer::SheepInView()
+{
+    const SceneObject* sheep = Sheep();
+    if (!IsInView(mPlayer.PlaceOf(sheep)))
+        LookFor(sheep);
+    return sheep;
+}
+
 const SceneObject* Newcomer::Any(ObjectPool::ObjectType type) const
 {
     const std::vector<SceneObject*> all = ObjectPool::GetInstance().GetObjectsInPasture(type);
@@ -321,13 +339,13 @@ void Newcomer::CarrySheepTo(const SceneObject* thing)
     CloseShop();
     if (!thing)
         return;
-    mPlayer.Drag(mPlayer.PlaceOf(Sheep()), mPlayer.PlaceOf(thing));
+    mPlayer.Drag(mPlayer.PlaceOf(SheepInView()), mPlayer.PlaceOf(thing));
     mPlayer.Wait(10);
 }
 
 void Newcomer::Throw()
 {
-    const Vector2 place = mPlayer.PlaceOf(Sheep());
+    const Vector2 place = mPlayer.PlaceOf(SheepInView());
     mPlayer.Throw(place, place + Vector2(place.x < ScreenSize().x / 2 ? 150 : -150, 200));
     mPlayer.Wait(4);
 }
@@ -335,7 +353,7 @@ void Newcomer::Throw()
 void Newcomer::PullTail()
 {
     CloseShop();
-    const SceneObject* sheep = Sheep();
+    const SceneObject* sheep = SheepInView();
     const auto* tail = sheep->InChildren<SheepPartTailCollider>();
     if (!tail)
         return;
@@ -373,7 +391,7 @@ void Newcomer::CollectStars()
         return;
     for (const auto type : { kDefaultResourceStarFlying, kDefaultResourceStar })
         for (const SceneObject* star : ObjectPool::GetInstance().GetObjectsInPasture(type))
-            if (star->activeInTree() && !star->Get<ResourceInputHandler>()->isCollected())
+            if (star->activeInTree() && IsInView(mPlayer.PlaceOf(star)) && !star->Get<ResourceInputHandler>()->isCollected())
             {
                 Write("taps a star");
                 return mPlayer.Tap(star);

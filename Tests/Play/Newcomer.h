@@ -39,6 +39,7 @@ public:
     // ---- what it can do
     void CarrySheepTo(const SceneObject* thing);        // and gives it some time there
     void LookFor(const SceneObject* thing);
+    const SceneObject* SheepInView();                   // the nearest; looks for it when none is in view
     void TapOn(const SceneObject* thing);
     void TapOnBoard(const SceneObject* sign);
     void Hold(const SceneObject* thing);

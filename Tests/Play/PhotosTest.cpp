@@ -42,7 +42,7 @@ protected:
 TEST_F(PhotosTest, ShowWhatIsInThePictureAndNothingBesideIt)
 {
     const auto inState = [&]<class State>(std::type_identity<State>, Vector3 place) {
-        StateOf(NewSheep(place)).template Force<State>();
+        LetDo<State>(NewSheep(place));
         player.Wait(0.3f);
     };
     const auto put = [](ObjectPool::ObjectType type, Vector3 place) { ObjectPool::GetInstance().GetObject(type, 0, false, true, place); };

@@ -7,6 +7,7 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/General/TimeScaleHandler.h"
+#include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ItemSelectionInputHandler.h"
 #include "Scripts/Menu/PauseButtonController.h"
 #include "Scripts/Shop/ShopHud/CategoryTab.h"
 #include "Scripts/Shop/ShopHud/ItemDescription.h"
@@ -77,6 +78,18 @@ TEST_F(ShopPanelTest, TheChestOpensAndClosesTheShop)
         EXPECT_TRUE(pause.IsShown());
         EXPECT_FALSE(resources.IsResourceForced(Resource::Wool));
     }
+}
+
+// A full screen of another shape is black there, and the closed panel waits behind it.
+TEST_F(ShopPanelTest, StaysShutWhenThePlayerClicksBesideThePicture)
+{
+    TapChest();
+    TapChest();
+    const SceneObject* strip = shop->GetCurrentItemSelectionInputHandler()->object();
+    ASSERT_LT(player.PlaceOf(strip).x, 0);
+    player.Tap(strip);
+    player.Wait(1);
+    EXPECT_LT(player.PlaceOf(strip).x, 0);
 }
 
 TEST_F(ShopPanelTest, ItStaysAwayUntilNobodyNeedsTheScreenAnyMore)

@@ -272,7 +272,7 @@ protected:
     template <class State> void PhotoOfState()
     {
         Photo([&] {
-            StateOf(NewSheep({ 0, 0, 3 })).template Force<State>();
+            LetDo<State>(NewSheep({ 0, 0, 3 }));
             player.Wait(0.3f);
         });
     }
@@ -723,7 +723,7 @@ std::vector<SolvingChallengesTest::Task> SolvingChallengesTest::Easter()
             .happen = [=, this] {
                 Photo([=, this] {
                     put(kPropEasterIslandStatue, 2);
-                    StateOf(NewSheep({ 0, 0, 3 })).Force<StateLookIntoCamera>();
+                    LetDo<StateLookIntoCamera>(NewSheep({ 0, 0, 3 }));
                     player.Wait(0.3f);
                 });
             },
