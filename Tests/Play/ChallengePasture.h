@@ -3,6 +3,7 @@
 #pragma once
 
 #include "Engine/Core/Scenes.h"
+#include "Engine/Graphics/Screen.h"
 #include "Scripts/Challenge/Challenge.h"
 #include "Scripts/General/ScreenshotDisplay.h"
 #include "Scripts/Menu/Popups/Popup.h"
@@ -27,7 +28,9 @@ protected:
     }
     void TakePhoto()
     {
-        player.Tap(GlobalGameObjects::ScreenshotDisplay()->GetButton());
+        const SceneObject* button = GlobalGameObjects::ScreenshotDisplay()->GetButton();
+        ASSERT_TRUE(player.WaitUntil([&] { return player.PlaceOf(button).x < static_cast<float>(Screen::Width()); }, 3)) << "a dialog hid it";
+        player.Tap(button);
         ASSERT_TRUE(player.WaitUntil([] { return IsDialogOpen() && PopupQueue::GetCurrentPopup()->CanProcessInputs(); }, 3));
     }
     void CloseDialog()

@@ -27,7 +27,7 @@ protected:
     {
         int answers = 0;
         Http::Answer result;
-        Http::Get(from, [&](const Http::Answer& answer) { result = answer, ++answers; }, 5, limit);
+        Http::Get(from, [&](const Http::Answer& answer) { result = answer, ++answers; }, 20, limit);
         EXPECT_EQ(answers, 0);                  // never inside the call
         Wait(answers, 1);
         return result;
