@@ -1,5 +1,6 @@
 #include "Host/FrameworkWrapper.h"
 
+#include "Engine/Core/Engine.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Numbers.h"
 #include "Engine/Files/Http.h"
@@ -151,8 +152,20 @@ void FrameworkWrapper::scheduleNotification(const std::string& title, const std:
 
 void FrameworkWrapper::removeAllNotifications() { sNotifications.clear(); }
 
+// The desktop shows them while the window is minimised. Nobody does once the game has ended.
+static void ShowDueNotifications()
+{
+    std::erase_if(sNotifications, [](const FrameworkWrapper::Notification& notification) {
+        const bool isDue = notification.due <= Date::Now();
+        if (isDue && Window::IsSeen())
+            Device::StartProgram({ "notify-send", "--", notification.title, notification.message });
+        return isDue;
+    });
+}
+static const FrameHook reminding(Engine::Part::kDevices, 0, &ShowDueNotifications);
+
 const std::vector<FrameworkWrapper::Notification>& FrameworkWrapper::notifications()
 {
-    std::erase_if(sNotifications, [](const Notification& notification) { return notification.due <= Date::Now(); });
+    ShowDueNotifications();
     return sNotifications;
 }

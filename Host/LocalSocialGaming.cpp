@@ -76,8 +76,11 @@ void LocalSocialGaming::init(const std::string& module)
 
 void LocalSocialGaming::login(const std::string& module)
 {
+    const bool wasKnown = PhoneAccount::IsSignedIn();
     if (!PhoneAccount::SignIn())
         return Answer(module, kLoginFailed);
+    if (!wasKnown)                              // or the player would wonder what his tap has done
+        Window::Ask("Welcome", Format("You are signed in as {0}.", PhoneAccount::PlayerName()), "OK", "");
     LocalFriends::Enter(PlayerId());
     Answer(module, kPlayer, { PlayerId(), PhoneAccount::PlayerName(), "" });
     Answer(module, kLogin, { PlayerId() });

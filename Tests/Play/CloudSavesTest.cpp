@@ -234,6 +234,25 @@ TEST_F(CloudSavesTest, TwoAtTheSameTimeLoseNothing)
     EXPECT_TRUE(Scenes::Named("Popup_Settings"));
 }
 
+TEST_F(CloudSavesTest, EitherGameMayWinWithoutAnotherQuestion)
+{
+    PlayOnPhone(111);
+    TakeUp("tablet", 3);
+    Tap("ok");
+    ASSERT_TRUE(Asks(ConflictType::Local));
+    SetGems(60);
+    GlobalGameObjects::CloudStorageManager()->ResolveLocalConflictWithLocal();
+    player->Wait(2);
+    EXPECT_EQ(GemsInCloud(), 60);
+    EXPECT_FALSE(Comparison());
+
+    TakeUp("phone", 5);
+    ASSERT_TRUE(Asks(ConflictType::Local));
+    GlobalGameObjects::CloudStorageManager()->ResolveLocalConflictWithCloud();
+    ASSERT_TRUE(WaitForReload());
+    EXPECT_EQ(Gems(), 60);
+}
+
 TEST_F(CloudSavesTest, ADamagedGameInTheCloudChangesNothing)
 {
     PlayOnPhone(111);
