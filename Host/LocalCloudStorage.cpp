@@ -6,6 +6,7 @@
 #include "Engine/Files/Data.h"
 #include "Engine/Files/Formats.h"
 #include "Engine/Files/Preferences.h"
+#include "Engine/Platform/Window.h"
 #include "Host/PhoneAccount.h"
 
 #include <algorithm>
@@ -121,7 +122,17 @@ void LocalCloudStorage::logout(const std::string& module)
 }
 
 bool LocalCloudStorage::isCloudStorageAvailable(const std::string&) { return PhoneAccount::IsSignedIn() && Settings::Text("host.cloud", "") != "fail"; }
-void LocalCloudStorage::showSnapshots(const std::string& module, const std::string&, bool, bool) { Answer(module, kPageClosed); }
+
+// A dialog of the system that only tells which there are.
+void LocalCloudStorage::showSnapshots(const std::string& module, const std::string& title, bool, bool)
+{
+    std::string lines;
+    for (const std::string& path : Files::List(Folder(), kEnding, false))
+        if (const std::optional<Snapshot> snapshot = Read(path))
+            lines += Format("{0}: {1}\n", path.substr(path.rfind('/') + 1), Date::FromUnix(snapshot->time / 1000).Format("dd.MM.yyyy HH:mm"));
+    Window::Ask(title, lines, "OK", "");
+    Answer(module, kPageClosed);
+}
 
 void LocalCloudStorage::loadSnapshots(const std::string& module, bool)
 {

@@ -4,7 +4,6 @@
 #include "Engine/Files/Files.h"
 #include "Engine/Platform/ScriptedInput.h"
 #include "Scripts/General/Config.h"
-#include "Scripts/General/DailyRewardManager.h"
 #include "Scripts/General/DialogSystem.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Menu/Popups/Popup.h"
