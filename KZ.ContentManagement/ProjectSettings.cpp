@@ -106,19 +106,19 @@ public:
 const RuntimeUtil::Generated<Runtime::IDLCStoreMapping, StoreMapping> storeMapping("KZ.ContentManagement.Runtime.DLCStoreMapping", kAssembly);
 
 #ifndef SOURCE_STATE
-#define SOURCE_STATE "||||"
+#define SOURCE_STATE "|||||"
 #endif
 
-// "node|branch|user|date|build user", as the build found them.
+// "revision|node|branch|user|date|build user", as the build found them.
 class VersionControlInfo final : public IVersionControlInfo
 {
 public:
     std::string Revision() const override { return Part(0); }
-    std::string Node() const override { return Part(0); }
-    std::string Branch() const override { return Part(1); }
-    std::string User() const override { return Part(2); }
-    std::string Date() const override { return Part(3); }
-    std::string BuildUser() const override { return Part(4); }
+    std::string Node() const override { return Part(1); }
+    std::string Branch() const override { return Part(2); }
+    std::string User() const override { return Part(3); }
+    std::string Date() const override { return Part(4); }
+    std::string BuildUser() const override { return Part(5); }
 
 private:
     static std::string Part(int index)
