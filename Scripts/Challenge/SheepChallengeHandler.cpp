@@ -18,11 +18,12 @@
 const ComponentClass<SheepChallengeHandler> SheepChallengeHandler::registered = ComponentClass<SheepChallengeHandler>("SheepChallengeHandler")
     .Saved("hasExclamationMark", &SheepChallengeHandler::hasExclamationMark, &SheepChallengeHandler::setHasExclamationMark);
 
-// Takes the press, or a thing behind the mark would.
+// Takes the press, or a thing beside the mark would: a tree full of wood, say, that stands nearer to the player.
 class TappedMark : public ActivateOnTap
 {
 public:
     bool WantsToClaim() override { return true; }
+    float GetInputValue(Vector2) override { return 1; }
 
 private:
     static const ComponentClass<TappedMark> registered;
@@ -69,7 +70,7 @@ bool SheepChallengeHandler::AddExclamationMark()
         collider->setSize(picture->bounds().size());
         collider->setCenter(picture->bounds().center);
     }
-    mCarrier->Add<ModularInputHandler>()->SetPriority(InputHandler::PRIORITY_INGAME_HIGHLIGHT);
+    mCarrier->Add<ModularInputHandler>()->SetPriority(InputHandler::PRIORITY_INGAME_UI);
     mCarrier->Add<TappedMark>()->RegisterActivatable(this);
     mCarrier->Add<Grow>();
     AfterUpdate();

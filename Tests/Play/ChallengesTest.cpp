@@ -4,6 +4,7 @@
 #include "Scripts/Challenge/Challenge.h"
 #include "Scripts/Challenge/SheepChallengeHandler.h"
 #include "Scripts/General/GoogleAnalyticsHandler.h"
+#include "Scripts/Interact/InputHandlers/InputHandler.h"
 #include "Scripts/Interact/InputHandlers/InputModules/Balloons/ChallengeBalloon.h"
 #include "Scripts/Menu/Popups/Popup.h"
 #include "Scripts/Menu/Popups/PopupManager.h"
@@ -11,6 +12,7 @@
 #include "Scripts/MessageSystem/MessageTypes/QuestSolvedMessage.h"
 #include "Scripts/Player/PlayerStats.h"
 #include "Scripts/Sheep/States/StateEating.h"
+#include "Scripts/Sheep/States/StateSleeping.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 #include "Tests/Play/LivingPasture.h"
@@ -84,6 +86,24 @@ TEST_F(ChallengesTest, ATappedSheepOffersOneThatWhatHappensSolves)
     EXPECT_GE(starsNow, stars + challenge->rewardAmount) << "a happy sheep gives some, too";
     EXPECT_EQ(experienceNow, experience + challenge->experience);
     EXPECT_FALSE(Controller().GetBalloonObject(challenge->ToString()));
+}
+
+TEST_F(ChallengesTest, TheMarkIsTappedBeforeATreeFullOfWood)
+{
+    using Type = ObjectPool::ObjectType;
+    FlockSheep& sheep = NewSheep({ 0, 0, 9 });
+    StateOf(sheep).Force<StateSleeping>();
+    ASSERT_TRUE(sheep.Get<SheepChallengeHandler>()->AddExclamationMark());
+    player.Wait(1);
+    const SceneObject* mark = Scenes::Named("exclamationMark");
+    ASSERT_TRUE(mark);
+    SceneObject* tree = ObjectPool::GetInstance().GetObject(Type::kPropTree, 0, false, true, Vector3(sheep.transform()->position().x, 0, 8));
+    player.Wait(0.5f);
+    tree->Get<InputHandler>()->SetPriority(InputHandler::PRIORITY_INGAME_RESOURCES);
+    player.Tap(mark);
+    EXPECT_TRUE(player.WaitUntil(IsDialogOpen, 2));
+    PopupQueue::CloseCurrentPopup();
+    player.Wait(1);
 }
 
 TEST_F(ChallengesTest, PayOnceWhateverComesBetween)
