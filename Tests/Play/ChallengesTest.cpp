@@ -63,7 +63,8 @@ TEST_F(ChallengesTest, ATappedSheepOffersOneThatWhatHappensSolves)
     OfferOnly("ChallengeSheepEat");
     const auto [stars, experience] = Wealth();
     auto& handler = *sheep.Get<SheepChallengeHandler>();
-    ASSERT_TRUE(player.WaitUntil([&] { return handler.hasExclamationMark(); }, 70));
+    Controller().SkipWaitTime();                                // or it may have left the screen
+    ASSERT_TRUE(player.WaitUntil([&] { return handler.hasExclamationMark(); }, 2));
     player.Wait(1);
     player.Tap(Scenes::Named("exclamationMark"));
     ASSERT_TRUE(Press("ButtonConfirm"));
