@@ -15,7 +15,7 @@ static std::string PathOf(const std::string& group) { return SaveGameFiles::GetF
 static void LoadFlock(SaveGameDeserializer& deserializer)
 {
     deserializer.LoadGame(PathOf(SaveGameFiles::FILENAME_GLOBAL_OBJECTS));
-    if (SheepSpawner* spawner = GlobalGameObjects::SheepSpawner(); spawner && deserializer.FoundNothing())
+    if (SheepSpawner* spawner = GlobalGameObjects::SheepSpawner(); spawner && !deserializer.FoundThings())
         spawner->isFlockLost = true;
 }
 

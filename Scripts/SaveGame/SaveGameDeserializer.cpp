@@ -101,7 +101,7 @@ bool SaveGameDeserializer::LoadGame(const std::string& fileName)
     mReached.clear();
     std::string problem;
     const std::vector<SavedObject> objects = ReadFileContent(fileName, problem);
-    mFoundNothing = objects.empty() && !problem.empty();
+    mFoundThings = problem.empty();
     for (const SavedObject& saved : objects)
         LoadGameObject(saved);
     if (!problem.empty())
@@ -163,6 +163,7 @@ void SaveGameDeserializer::LoadGameObject(const SavedObject& saved)
             LoadComponent(component, *object);
     if (!object || object->isParked())
         return;
+    mFoundThings |= object->Get<SaveGameObjectPool>() != nullptr;
     if (PastureLimitCheck* limits = object->Get<PastureLimitCheck>())
         limits->CheckInsideLimits();
     else if (const SaveGameObjectPool* mark = object->Get<SaveGameObjectPool>())

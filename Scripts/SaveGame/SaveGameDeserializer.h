@@ -20,7 +20,7 @@ class SaveGameDeserializer
 public:
     // False when the file is missing or damaged. A copy of a damaged one stays beside it: the next save replaces the file.
     bool LoadGame(const std::string& fileName);
-    bool FoundNothing() const { return mFoundNothing; }         // the last file is missing, or nothing in it can be read
+    bool FoundThings() const { return mFoundThings; }           // false: the last file is missing, or no sheep or thing in it can be read
     // What the last file didn't reach starts as in a new game. Without a file that's everything in the scene.
     void LoadDefaults();
 
@@ -49,6 +49,6 @@ private:
 
     Ref<GlobalManager> mGlobalManager;
     Ref<ShopItemHolder> mShopItemHolder;
-    bool mFoundNothing = false;
+    bool mFoundThings = false;
     std::set<const ISavegameSerializeable*> mReached;           // by the last file; only compared
 };

@@ -257,7 +257,7 @@ bool SaveGameManager::LoadFile(const std::string& fileName)
     const SavingOff off(*this);
     SaveGameDeserializer deserializer;
     deserializer.LoadGame(fileName);
-    return !deserializer.FoundNothing();
+    return deserializer.FoundThings();
 }
 
 // ---------------------------------------------------------------- For developers

@@ -37,6 +37,7 @@ static constexpr float kShadowOffset = 0.1f;            // of the shadow's ancho
 static constexpr float kSinkIntoProps = 0.025f;
 static constexpr float kClimbSpeed = 2.5f;              // units per second
 static constexpr float kClimbs = 0.4f;                  // of its own height: stones, but neither fences nor trees
+static constexpr float kStance = 0.2f;                  // of its own length: from its middle to its feet
 
 void SheepMover::Init()
 {
@@ -193,27 +194,46 @@ void SheepMover::StandOnProps()
     if (mCollisions.empty() || (state && !state->StandsOnProps()))
         return;
 
+    const bool isHeld = mInputHandler->HasUserInput();
+    const float reach = isHeld ? Maths::kInfinity : stoodAt + mInputHandler->colliderSize().y * kClimbs;
+    const float step = isHeld || mStateMachine->Is<StateLanding>() ? Maths::kInfinity : kClimbSpeed * Time::DeltaTime();
+    const float top = isHeld || mStateMachine->Is<StateRoll>() ? TopBelowBody(reach) : TopBelowFeet(reach);
+    if (position.y >= top)
+        return;
+    position.y = std::min(position.y + step, top);
+    transform()->setPosition(position);
+    mGroundHeight = position.y;
+    mVelocity = 0;
+    mDirection.y = std::max(mDirection.y, 0.f);
+}
+
+float SheepMover::TopBelowBody(float reach) const
+{
     const Vector3 size = mInputHandler->colliderSize();
     const float width = mStateMachine->Is<StateRoll>() ? size.x * 0.75f : size.x;
-    const Vector3 center = position + Vector3(mInputHandler->averageColliderCenter().x, 0, size.z * 0.5f);
-    const Vector3 extents = Vector3(width, size.y, size.z) * 0.375f;
-    const bool isHeld = mInputHandler->HasUserInput();
-    const float reach = isHeld ? Maths::kInfinity : stoodAt + size.y * kClimbs;
-    const float step = isHeld || mStateMachine->Is<StateLanding>() ? Maths::kInfinity : kClimbSpeed * Time::DeltaTime();
-    for (size_t i = mCollisions.size(); i-- > 0;)
-    {
-        Vector3 highest = position;
-        if (!Helper::GetHighestCollisionPoint(*mCollisions[i].collider, center, extents, highest))
-            continue;
-        const float top = highest.y - kSinkIntoProps;
-        if (position.y >= top || top > reach)
-            continue;
-        position.y = std::min(position.y + step, top);
-        transform()->setPosition(position);
-        mGroundHeight = position.y;
-        mVelocity = 0;
-        mDirection.y = std::max(mDirection.y, 0.f);
-    }
+    return TopBelow(mInputHandler->averageColliderCenter().x, width * 0.375f, reach);
+}
+
+// Both feet must find hold: with one of them on a stone, the sheep would hover beside it.
+float SheepMover::TopBelowFeet(float reach) const
+{
+    constexpr float foot = 0.02f;
+    const float stance = mInputHandler->colliderSize().x * kStance;
+    return std::min(TopBelow(-stance, foot, reach), TopBelow(stance, foot, reach));
+}
+
+// Of the props that it touches, between two points beside its middle. What it can't reach doesn't count.
+float SheepMover::TopBelow(float middle, float extent, float reach) const
+{
+    const Vector3 position = transform()->position();
+    const Vector3 size = mInputHandler->colliderSize();
+    const Vector3 center = position + Vector3(middle, 0, size.z * 0.5f);
+    const Vector3 extents(extent, size.y * 0.375f, size.z * 0.375f);
+    float top = -Maths::kInfinity;
+    for (const Collision& collision : mCollisions)
+        if (Vector3 highest = position; Helper::GetHighestCollisionPoint(*collision.collider, center, extents, highest) && highest.y - kSinkIntoProps <= reach)
+            top = std::max(top, highest.y - kSinkIntoProps);
+    return top;
 }
 
 void SheepMover::CheckSky() { mIsInSky = Cloud::CloudMaster::DrawInSkyOrBelow(*object(), mIsInSky); }

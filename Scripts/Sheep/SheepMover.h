@@ -90,6 +90,9 @@ private:
     void Walk();
     void MoveBy(Vector3 motion);
     void StandOnProps();
+    float TopBelowBody(float reach) const;
+    float TopBelowFeet(float reach) const;
+    float TopBelow(float middle, float extent, float reach) const;
     void CheckSky();
 
     bool MayTurn() const;

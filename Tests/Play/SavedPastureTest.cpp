@@ -285,17 +285,23 @@ TEST_F(SavedPastureTest, FilesThatHoldNothingAnyMoreStartAnew)
     };
     const size_t usual = props();
     ASSERT_GT(usual, 0u);
-    Save();
-    for (const std::string& content : { std::string(), std::string(4096, '\0') })
+    const std::vector<std::string> whole = Save();
+    struct { const char* name; std::function<std::string(const std::string&)> damage; } cases[] = {
+        { "empty", [](const std::string&) { return std::string(); } },
+        { "zeros", [](const std::string& text) { return std::string(text.size(), '\0'); } },
+        { "cut off in its first thing", [](const std::string& text) { return text.substr(0, 400); } },
+    };
+    for (const auto& [name, damage] : cases)
     {
+        SCOPED_TRACE(name);
         GlobalGameObjects::SaveGameManager()->ReloadGame();
-        for (const char* group : { "GlobalObjects", "SpecificObjects_kFarm" })
-            Files::WriteText(SaveGameFiles::GetFilePath(group, true), content);
+        for (const size_t group : { 2, 3 })
+            Files::WriteText(SaveGameFiles::GetFilePath(kGroups[group], true), damage(whole[group]));
         player.Wait(3);
         WaitForPasture();
         EXPECT_EQ(Flock().size(), 1u) << "as in a new game";
         EXPECT_EQ(props(), usual);
-        EXPECT_EQ(Files::Exists(SaveGameFiles::GetFilePath("GlobalObjects", true) + ".damaged"), !content.empty());
+        EXPECT_EQ(Files::Exists(SaveGameFiles::GetFilePath("GlobalObjects", true) + ".damaged"), !damage(whole[2]).empty());
         player.TakeProblems();                                  // it complains
     }
 }

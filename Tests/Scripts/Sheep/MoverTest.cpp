@@ -74,6 +74,15 @@ TEST_F(MoverTest, StandsOnWhatItClimbs)
     EXPECT_NEAR(HeightOf(sheep), 0, 0.01f);
 }
 
+TEST_F(MoverTest, HoversBesideNothing)
+{
+    SheepStateMachine& sheep = Sheep();
+    sheep.Force<StateWaiting>();
+    Thing("CollisionObject3D", 0.45f);                          // only one of its feet is above it
+    Steps(20);
+    EXPECT_NEAR(HeightOf(sheep), 0, 0.01f);
+}
+
 TEST_F(MoverTest, DoesntWalkUpATree)
 {
     SheepStateMachine& sheep = Sheep();
