@@ -90,8 +90,7 @@ void EasterEggManager::CalculateNextSpawnTime(bool applyOnlyIfSmaller)
     const float seconds = (0.3f * static_cast<float>(eggs + eggs * eggs) + 3) * (10 - 5 * Clamp01(0.1f * static_cast<float>(slots)));
     if (!applyOnlyIfSmaller || mSpawnTimer >= seconds)
         mSpawnTimer = seconds;
-    if (IsEasterSeason())
-        Log("next spawn time: " + Numbers::General(mSpawnTimer));
+    Log("next spawn time: " + Numbers::General(mSpawnTimer));
 }
 
 void EasterEggManager::SpawnEgg()

@@ -9,6 +9,7 @@
 #include "Scripts/General/StatisticsManager.h"
 #include "Scripts/Sheep/SheepMover.h"
 #include "Scripts/Sheep/States/StateAvoidFlash.h"
+#include "Scripts/Sheep/States/StateCrashed.h"
 #include "Scripts/Sheep/States/StateDying.h"
 #include "Scripts/Sheep/States/StateFlashed.h"
 #include "Scripts/Sheep/States/StateLanding.h"
@@ -161,6 +162,7 @@ TEST_F(ThunderTest, AWeakSheepDiesOfLightning)
     Flash();
     player.Wait(0.1f);
     player.Tap(sheep.object());                                 // too late to call it away
+    EXPECT_FALSE(StateCrashed::KnockOver(sheep.object()));      // or to save it by running into it
     player.Wait(0.45f);
     EXPECT_TRUE(StateOf(sheep).Is<StateFlashed>());
     player.Wait(0.4f);

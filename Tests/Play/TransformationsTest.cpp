@@ -76,7 +76,11 @@ TEST_F(TransformationsTest, ABeamMakesARamAEwe)
     FlockSheep& sheep = NewSheep();
     sheep.setGender(FlockSheep::SheepGender::Male);
     StateOf(sheep).Force<StateSexChange>();
-    player.Wait(2);
+    player.Frames(5);
+    const Vector2 finger = player.PlaceOf(sheep.object());
+    player.Tap(finger);                                         // nobody takes it out of the beam
+    player.Drag(finger, finger + Vector2(100, 0), 0.1f);
+    player.Wait(1.5f);
     EXPECT_GT(sheep.transform()->position().y, 3);
     EXPECT_FALSE(StateOf(sheep).GetCurrentState()->CanBeAborted(AbortType::kAbortForced));
     ASSERT_TRUE(player.WaitUntil([&] { return StateOf(sheep).Is<StateFalling>(); }, 3));

@@ -51,7 +51,7 @@ public:
     virtual bool CanBeCrashed() const { return true; }          // a falling or rolling sheep may knock it over
     virtual bool BounceOffTrampoline() const { return true; }   // a trampoline may throw it off
     virtual bool SupportsSmoothFlip() const { return false; }   // turns with a clip, else at once
-    virtual bool ReactsToTap() const { return true; }           // a tapped sheep turns around
+    virtual bool ReactsToTap() const { return CanBeAborted(AbortType::kAbortByInput); }    // a tapped sheep turns around, a held one shows its wish
     virtual bool StandsOnProps() const { return true; }         // the mover lifts it onto what lies under it
 
     virtual float GetWalkSpeed() const { return mWalkSpeed; }

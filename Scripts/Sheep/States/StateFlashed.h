@@ -14,7 +14,7 @@ public:
     bool CanBeAborted(AbortType abortType) const override { return abortType == AbortType::kAbortForced; }
     bool AllowThoughtBubble() const override { return false; }
     bool CanBeFlashed() const override { return false; }
-    bool ReactsToTap() const override { return false; }
+    bool CanBeCrashed() const override { return false; }
 
 protected:
     void AfterUpdateState() override;

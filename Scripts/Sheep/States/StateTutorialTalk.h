@@ -13,7 +13,6 @@ public:
     void BeginState(ISheepState* previousState) override;
     void EndState(ISheepState* nextState) override;
     bool CanBeAborted(AbortType) const override { return false; }
-    bool ReactsToTap() const override { return false; }
 
 protected:
     bool Smiles() const override;

@@ -9,6 +9,7 @@ class StateUserInputLook : public LookingState
 public:
     bool CanBeAborted(AbortType abortType) const override { return abortType == AbortType::kAbortForced; }
     bool CanBeCrashed() const override { return false; }
+    bool ReactsToTap() const override { return true; }
     bool BounceOffTrampoline() const override { return false; }
 
 private:

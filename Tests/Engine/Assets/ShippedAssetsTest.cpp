@@ -10,6 +10,7 @@
 #include "Engine/Sound/SoundGroups.h"
 #include "Tests/Engine/Core/TestScene.h"
 
+#include <algorithm>
 #include <cmath>
 #include <filesystem>
 
@@ -25,16 +26,43 @@ protected:
     }
 };
 
-// A length that was meant as an angle throws things across the screen.
+// How far a clip may move a part, in units.
+static float FarthestMove(const std::string& rig)
+{
+    static constexpr struct { const char* rig; float farthest; } meant[] = {
+        { "ChestRig", 3.3f },                           // its band comes in from the side
+        { "TutorialRig", 4 },                           // plays across the help board
+        { "TutorialRainRig", 1.3f },
+        { "TrainRig", 48 },                             // drives from one end of the land to the other
+    };
+    const auto found = std::ranges::find_if(meant, [&](const auto& row) { return rig == row.rig; });
+    return found == std::end(meant) ? 1.2f : found->farthest;
+}
+
+// A length that was meant as an angle throws things across the screen, and an angle that was meant as a length or as
+// a number of turns can't be seen.
 static void ExpectSoundMoves(const AnimatorData& data)
 {
     using enum AnimatorData::Move;
     for (const AnimatorData::Clip& clip : data.clips)
+    {
+        SCOPED_TRACE(data.name() + ": " + clip.name);
         for (const AnimatorData::Motion& motion : clip.motions)
         {
-            const bool turns = motion.move == kSwing || motion.move == kNod || motion.move == kSpin || motion.move == kLean;
-            EXPECT_LE(std::abs(motion.amount), motion.move == kShake ? 0.1f : turns ? 360.f : 1.f) << data.name() << ": " << clip.name;
+            const float amount = std::abs(motion.amount);
+            if (motion.move == kSpin)
+                EXPECT_TRUE(amount > 0 && std::fmod(amount, 360.f) == 0) << "it jumps back: " << amount;
+            else if (motion.move == kSwing || motion.move == kNod || motion.move == kLean)
+                EXPECT_TRUE(amount >= 1.5f && amount <= 90) << amount;
+            else
+                EXPECT_LE(amount, motion.move == kShake ? 0.1f : 1.f);
         }
+        for (const AnimatorData::Curve& curve : clip.curves)
+            if (curve.property.starts_with("position"))
+                for (const AnimatorData::Key& key : curve.keys.list)
+                    for (const float way : { key.value.x, key.value.y })
+                        EXPECT_LE(std::abs(way), FarthestMove(data.name()));
+    }
 }
 
 TEST_F(ShippedAssetsTest, LoadWithoutAProblem)
@@ -47,6 +75,7 @@ TEST_F(ShippedAssetsTest, LoadWithoutAProblem)
     Steps(1);
 
     std::vector<Sprite*> sprites = Assets::ResourcesIn<Sprite>("");
+    std::vector<DataAsset*> settings = Assets::ResourcesIn<DataAsset>("");
     for (const Operation& request : requests)
     {
         EXPECT_EQ(request.error(), "");
@@ -57,19 +86,20 @@ TEST_F(ShippedAssetsTest, LoadWithoutAProblem)
         sprites.insert(sprites.end(), more.begin(), more.end());
         bundle->LoadAll<SceneObject>();
         bundle->LoadAll<Material>();
-        for (DataAsset* data : bundle->LoadAll<DataAsset>())
-            if (auto* rig = As<AnimatorData>(data))
-            {
-                rig->rig();
-                ExpectSoundMoves(*rig);
-            }
+        const std::vector<DataAsset*> data = bundle->LoadAll<DataAsset>();
+        settings.insert(settings.end(), data.begin(), data.end());
     }
+    for (DataAsset* data : settings)
+        if (auto* rig = As<AnimatorData>(data))
+        {
+            rig->rig();
+            ExpectSoundMoves(*rig);
+        }
     EXPECT_FALSE(sprites.empty());
     for (const Sprite* sprite : sprites)
         EXPECT_TRUE(ShowsSomething(sprite->Pixels())) << sprite->name();
     Assets::ResourcesIn<SceneObject>("");
     Assets::ResourcesIn<Material>("");
-    Assets::ResourcesIn<DataAsset>("");
 
     for (const auto& entry : std::filesystem::directory_iterator(Files::AssetsFolder() + "Scenes"))
     {

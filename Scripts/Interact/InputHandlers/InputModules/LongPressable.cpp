@@ -16,6 +16,8 @@
 #include "Scripts/Interact/InputHandlers/InputModules/ILongPressFilter.h"
 #include "Scripts/Interact/RegisterButtonCombination.h"
 #include "Scripts/Sheep/Flock/FlockSheep.h"
+#include "Scripts/Sheep/States/ISheepState.h"
+#include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Shop/CooldownMeshGenerator.h"
 #include "Scripts/World/PlaceableObjectData.h"
 
@@ -62,6 +64,13 @@ std::string LongPressable::GetLongPressHint() const
 
 // ---------------------------------------------------------------- A press
 
+// What a sheep does undisturbed, like changing its body, a finger that holds it doesn't disturb either.
+bool LongPressable::WantsToClaim()
+{
+    const auto* sheep = Get<SheepStateMachine>();
+    return IsAllowed() && (!sheep || !sheep->GetCurrentState() || sheep->GetCurrentState()->ReactsToTap());
+}
+
 void LongPressable::BeginPress(Vector2 screenPosition)
 {
     const std::vector<ILongPressFilter*> filters = object()->GetAll<ILongPressFilter>();
@@ -72,7 +81,7 @@ void LongPressable::BeginPress(Vector2 screenPosition)
 
 void LongPressable::UpdatePress(Vector2 movement, Vector2 screenPosition)
 {
-    if (!mIsPressed || mTriggered || mLongPressFailed || !WantsToClaim())
+    if (!mIsPressed || mTriggered || mLongPressFailed || !IsAllowed())
         return;
     mDelta += movement;
     mTimer += Time::DeltaTime();

@@ -25,7 +25,7 @@ public:
     bool ShouldShowLongPressHint() const;
     std::string GetLongPressHint() const;               // a text key for the pad's hints, or ""
 
-    bool WantsToClaim() override { return mLongPressAllowed && mLongPressActive; }
+    bool WantsToClaim() override;
     bool TouchBegin(int fingerId) override;
     bool TouchUpdate(int fingerId, Vector2 movement, const Touch& touch) override;
     bool TouchEnded(int fingerId, const Touch& touch, bool justCleanUp) override;
@@ -47,6 +47,7 @@ protected:
 private:
     static const ComponentClass<LongPressable> registered;
 
+    bool IsAllowed() const { return mLongPressAllowed && mLongPressActive; }
     void BeginPress(Vector2 screenPosition);
     void UpdatePress(Vector2 movement, Vector2 screenPosition);
     void EndPress();
