@@ -3,10 +3,12 @@
 #pragma once
 
 #include "Engine/Core/Behaviour.h"
+#include "Scripts/ObjectPool/IResetable.h"
 
-class RainTarget : public Behaviour
+class RainTarget : public Behaviour, public IResetable
 {
 public:
+    void Reset() override { setRainAmount(0); }         // the next one from the pool starts dry
     virtual float HitByRain(float amount);              // how much of it was taken in
     virtual void ReduceRainAmount(float seconds);       // it dries; who dries calls it every frame
 

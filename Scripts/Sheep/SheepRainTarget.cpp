@@ -47,13 +47,6 @@ void SheepRainTarget::CreateDrops()
     mParticleSystem = mRainObject->Get<ParticleSystem>();
 }
 
-// The next sheep starts dry.
-void SheepRainTarget::OnDeactivated()
-{
-    DestroyDrops();
-    setRainAmount(0);
-}
-
 void SheepRainTarget::DestroyDrops()
 {
     Destroy(mRainObject);

@@ -12,7 +12,7 @@ class ParticleSystem;
 class SheepRainTarget : public RainTarget, public IPoolable
 {
 public:
-    void OnDeactivated() override;
+    void OnDeactivated() override { DestroyDrops(); }
     int GetPoolPriority() const override { return 1; }
 
 protected:

@@ -1,6 +1,7 @@
 // What lies on the pasture, under the player's finger and over a restart.
 
 #include "Engine/Core/Scenes.h"
+#include "Scripts/Clouds/RainTarget.h"
 #include "Scripts/SaveGame/SaveGameManager.h"
 #include "Scripts/Sheep/AI/PlanGuessIntention.h"
 #include "Scripts/Sheep/SheepMover.h"
@@ -66,6 +67,30 @@ TEST_F(ThingsOnPastureTest, ANewSheepIsDry)
     ASSERT_EQ(&next, &soaked) << "the pool hands out the same again";
     EXPECT_EQ(next.Get<SheepRainTarget>()->rainAmount(), 0);
     EXPECT_FALSE(next.Get<SheepRainTarget>()->isDrenched());
+}
+
+TEST_F(ThingsOnPastureTest, WhatWasUsedBeforeIsAsNew)
+{
+    const auto putAwayAndTakeAgain = [](SceneObject* thing, ObjectPool::ObjectType type) {
+        ObjectPool::GetInstance().TryToPoolObject(thing, true);
+        for (int i = 0; i < 100; ++i)
+            if (New(type, { 0, 0, 2 }) == thing)
+                return;
+        FAIL() << "it doesn't come back";
+    };
+    SceneObject* grass = New(kConsumableGrass, { 0, 0, 2 });
+    player.Tap(grass);
+    player.Frames(4);
+    ASSERT_GT(grass->transform()->localScale().y, 1);
+    putAwayAndTakeAgain(grass, kConsumableGrass);
+    EXPECT_EQ(grass->transform()->localScale().y, 1);
+
+    SceneObject* campfire = New(kPropCampfire, { 0, 0, 4 });
+    auto* wood = campfire->InChildren<RainTarget>();
+    wood->HitByRain(80);
+    ASSERT_TRUE(wood->isDrenched());
+    putAwayAndTakeAgain(campfire, kPropCampfire);
+    EXPECT_FALSE(wood->isDrenched());
 }
 
 TEST_F(ThingsOnPastureTest, PickupsAndGrassSurviveARestart)

@@ -44,9 +44,17 @@ void BounceOnTap::StopBounce()
         mTweenComponent->Skip();
 }
 
+// Handed out again, it has its size at rest.
+void BounceOnTap::OnDeactivated()
+{
+    if (mIsBouncing)
+        UpdateScale(1);
+}
+
 // It grows in height and depth; its width stays.
 void BounceOnTap::UpdateScale(float progress)
 {
+    mIsBouncing = progress < 1;
     const float wave = (1 - std::cos(2 * Maths::kPi * progress)) / 2;
     const float factor = 1 + (mBounceScale - 1) * wave;
     transform()->setLocalScale({ mDefaultScale.x, factor * mDefaultScale.y, factor * mDefaultScale.z });

@@ -4,11 +4,12 @@
 #pragma once
 
 #include "Scripts/Interact/InputHandlers/InputModules/IInputModule.h"
+#include "Scripts/ObjectPool/IPoolable.h"
 
 class Item;
 class TweenComponent;
 
-class BounceOnTap : public IInputModule
+class BounceOnTap : public IInputModule, public IPoolable
 {
 public:
     void TriggerBounce(bool byUserInteraction, float duration = 0.25f, float maxScale = 1.1f);
@@ -20,6 +21,7 @@ public:
 
     bool PressBegin(const Press&) override;
     void HitPress(const Press&) override { TriggerBounce(true); }
+    void OnDeactivated() override;
 
 protected:
     void Created() override;
@@ -31,5 +33,6 @@ private:
     std::string soundGroup;                             // set in the template
     Vector3 mDefaultScale = Vector3::one();
     float mBounceScale = 1.1f;
+    bool mIsBouncing = false;
     Ref<TweenComponent> mTweenComponent;
 };
