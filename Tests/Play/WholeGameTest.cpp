@@ -153,6 +153,8 @@ protected:
         player.Tap(shop.GetCategoryInputHandler()->GetCategoryTabForCategory(ShopItem::ShopItemCategory::kBackground)->object());
         player.LookAway(1.5f);
         EXPECT_TRUE(Tap(landscape));
+        if (PopupQueue::GetCurrentPopup())
+            Answer();                                           // gems for the stars that are missing
         player.LookAway(2);
         EXPECT_TRUE(player.WaitUntil([] { return !GlobalGameObjects::EnvironmentsManager()->IsChanging(); }, 60));
         player.LookAway(2);
@@ -310,10 +312,12 @@ TEST_F(WholeGameTest, LeadsToLevelFiveAndIntoTheSnow)
 
     const auto canPayForSnow = [] {
         const EnvironmentData& snow = GlobalGameObjects::EnvironmentsManager()->GetEnvironmentData(Environments::kWinter);
-        return snow.GetState() == EnvironmentData::State::kStateBuyable && GlobalGameObjects::ResourceManager()->HasResource(Resource::HappyStars, snow.GetFinalPrice());
+        return snow.GetState() == EnvironmentData::State::kStateBuyable
+            && ResourceManager::GetMissingResourcesAsGemCosts({ { Resource::HappyStars, snow.GetFinalPrice() } }) <= Held(Resource::Gem);
     };
-    // Who couldn't pay when it was offered saves up for it.
-    ASSERT_TRUE(PlayUntil([&] { return Place() == Environments::kWinter || (hasLeftAnOffer && canPayForSnow() && !PopupQueue::GetCurrentPopup()); }, 90)) << "level " << Level();
+    // Who couldn't pay when it was offered saves up for it, and so does who closed the offer together with something else.
+    const auto hasToAskHimself = [&] { return hasLeftAnOffer || Level() >= 5; };
+    ASSERT_TRUE(PlayUntil([&] { return Place() == Environments::kWinter || (hasToAskHimself() && canPayForSnow() && !PopupQueue::GetCurrentPopup()); }, 90)) << "level " << Level();
     if (Place() != Environments::kWinter)
         Travel("Winter_Root");
     ASSERT_EQ(Place(), Environments::kWinter);
