@@ -4,6 +4,7 @@
 #include "Engine/Graphics/Camera.h"
 #include "Scripts/Camera/CameraController.h"
 #include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/Helper.h"
 #include "Scripts/Items/ConsumablesSpawnManager.h"
 #include "Scripts/Localization/Language.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
@@ -58,10 +59,10 @@ void TutorialFeedSheep::SpawnGrass()
         return;
     SetHightlight(grass);
     const Vector3 place = grass->transform()->position();
-    if (std::abs(place.x) <= 1)
-        return;
     const Camera& camera = *Camera::Game();
     Vector3 onScreen = camera.WorldToScreen(place);
+    if (std::abs(place.x) <= 1 && Helper::IsPointOnScreen(onScreen))
+        return;
     onScreen.x = static_cast<float>(camera.pixelWidth()) * (place.x > 0 ? 0.8f : 0.2f);
     GlobalGameObjects::CameraController()->ScrollToPoint(place, onScreen, 1);
 }
