@@ -339,8 +339,31 @@ void Newcomer::CarrySheepTo(const SceneObject* thing)
     CloseShop();
     if (!thing)
         return;
-    mPlayer.Drag(mPlayer.PlaceOf(SheepInView()), mPlayer.PlaceOf(thing));
+    const SceneObject* sheep = SheepInView();
+    if (IsInView(mPlayer.PlaceOf(thing)))
+        mPlayer.Drag(mPlayer.PlaceOf(sheep), mPlayer.PlaceOf(thing));
+    else
+        CarryOutOfView(*sheep, *thing);
     mPlayer.Wait(10);
+}
+
+// At the screen's edge the view goes along.
+void Newcomer::CarryOutOfView(const SceneObject& sheep, const SceneObject& thing)
+{
+    Vector2 finger = mPlayer.PlaceOf(&sheep);
+    const auto carryTo = [&](Vector2 place) {
+        for (int i = 1; i <= 30; ++i)
+        {
+            ScriptedInput::MoveFinger(0, Lerp(finger, place, static_cast<float>(i) / 30));
+            mPlayer.Frames(1);
+        }
+        finger = place;
+    };
+    ScriptedInput::PressFinger(0, finger);
+    carryTo({ mPlayer.PlaceOf(&thing).x < finger.x ? 10 : ScreenSize().x - 10, finger.y });
+    mPlayer.WaitUntil([&] { return std::abs(mPlayer.PlaceOf(&thing).x - ScreenSize().x / 2) < ScreenSize().x * 0.4f; }, 10);
+    carryTo(mPlayer.PlaceOf(&thing));
+    ScriptedInput::LiftFinger(0);
 }
 
 void Newcomer::Throw()
