@@ -60,6 +60,7 @@ void PopupInfo::ShowPrivacyPolicy() { kzutil::Framework::OpenURL(Config::PRIVACY
 SceneObject* PopupInfo::CreatePrivacyPolicyButton(Vector2 size, float labelPart)
 {
     constexpr float kBorder = 0.175f;
+    constexpr float kMargin = 0.1f;                     // for fingers
     constexpr Color kBlue = { 197 / 255.f, 210 / 255.f, 1 };
     SceneObject* button = SceneObject::Create("Button");
     Material* material = Look::PopupBackgroundMaterial();
@@ -75,7 +76,7 @@ SceneObject* PopupInfo::CreatePrivacyPolicyButton(Vector2 size, float labelPart)
     Helper::CreateTextShadow(*text, Look::TextShadowSmall(), { 0, -0.01f }, 0);
 
     auto* collider = button->Add<BoxCollider>();
-    collider->setSize({ size.x, size.y, 0.2f });
+    collider->setSize({ size.x, size.y + kMargin, 0.2f });
     collider->setCenter({ 0, 0, -0.2f });
     button->Add<ModularInputHandler>()->SetPriority(InputHandler::PRIORITY_HUD_POPUPS);
     button->Add<ButtonInputHandler>()->OnInputEnd.Add([] { ShowPrivacyPolicy(); });
