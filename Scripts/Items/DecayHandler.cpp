@@ -27,7 +27,7 @@ const ComponentClass<DecayHandler> DecayHandler::registered = ComponentClass<Dec
     .Field("minutesToDecay", &DecayHandler::minutesToDecay)
     .Field("minutesToBeRemoved", &DecayHandler::minutesToBeRemoved)
     .Field("durabilityUsePerActivation", &DecayHandler::durabilityUsePerActivation)
-    .Saved("decayValue", &DecayHandler::decayValue, [](DecayHandler& handler, float value) { handler.setDecayValue(Clamp01(value)); });
+    .Saved("decayValue", &DecayHandler::valueToSave, [](DecayHandler& handler, float value) { handler.setDecayValue(Clamp01(value)); });
 
 static constexpr float kBroken = 0.001f;
 

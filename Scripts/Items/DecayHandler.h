@@ -65,6 +65,7 @@ protected:
 private:
     static const ComponentClass<DecayHandler> registered;
 
+    float valueToSave() const { return mIsRebuilding ? 1 : _decayValue; }      // the rebuild is paid already
     void ShowLook(bool broken);
     void SetTapped(bool tapped);
     Routine StayBroken();

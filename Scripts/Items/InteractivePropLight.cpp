@@ -5,6 +5,7 @@
 #include "Engine/Core/SceneObject.h"
 #include "Scripts/World/ColorZones/LightZone.h"
 #include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/LightMeshGenerator.h"
+#include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/ShadowMeshGenerator.h"
 
 const ComponentClass<InteractivePropLight> InteractivePropLight::registered = ComponentClass<InteractivePropLight>("InteractivePropLight")
     .Base<InteractivePropBase>()
@@ -42,6 +43,8 @@ void InteractivePropLight::setVariationIndex(int index)
 void InteractivePropLight::ShowLight(float duration) const
 {
     const bool isOn = !variations.empty() && variations[static_cast<size_t>(mIndex)].active;
+    if (auto* shadow = Get<ShadowMeshGenerator>())
+        shadow->SetEnabled(!isOn);
     if (auto* pool = InChildren<LightMeshGenerator>())
         pool->SetEnabled(isOn, duration);
     if (auto* zone = InChildren<LightZone>())

@@ -126,6 +126,8 @@ void StoveDecayHandler::OnLoad(const AttributeKinds& kinds)
 {
     DecayHandler::OnLoad(kinds);
     mEnableAfterLoad = true;
+    if (mCurrentStage == Stage::BROKEN && !isDecayed())         // it was just being rebuilt
+        mCurrentStage = Stage::NONE;
     if (enabled())
         EnableStove();
 }

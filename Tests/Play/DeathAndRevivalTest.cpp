@@ -117,6 +117,16 @@ TEST_F(DeathAndRevivalTest, ALambComesBackGrownUp)
     EXPECT_EQ(Flock().front()->Name(), lamb.Name());
 }
 
+TEST_F(DeathAndRevivalTest, ASheepComesDownAlsoWhenItsTombstoneWasLeftInAnotherLand)
+{
+    KillAndWait(NewSheep());
+    player.Wait(1);
+    Revive(*Stones().front());
+    Pool().TryToPoolObject(Stones().front()->object(), true);
+    const FlockSheep& sheep = *Flock().front();
+    EXPECT_TRUE(player.WaitUntil([&] { return !StateOf(sheep).Is<StateRevive>() && sheep.Get<SheepMover>()->groundDistance() < 0.1f; }, 8));
+}
+
 TEST_F(DeathAndRevivalTest, AFullFlockTakesNobodyBack)
 {
     KillAndWait(NewSheep());

@@ -95,6 +95,27 @@ TEST_F(GivingPropsTest, ABrokenWellIsRepairedWhenThePlayerWantsIt)
     EXPECT_EQ(PopupQueue::GetCurrentPopup(), nullptr);
 }
 
+TEST_F(GivingPropsTest, ARepairThatIsPaidIsDoneAlsoWhenTheGameIsClosedMeanwhile)
+{
+    SceneObject* well = New(kPropWell);
+    ShopItemHolder::GetInstance()->GetItem(ItemEnum::ItemWell)->itemPrice = { { Resource::Wood, 2 } };
+    player.Wait(0.5f);
+    well->Get<DecayHandler>()->setDecayValue(0);
+    player.Wait(2);
+    player.Tap(well);
+    ASSERT_TRUE(player.WaitUntil([] { return PopupQueue::GetCurrentPopup() != nullptr; }, 3));
+    player.Wait(1);
+    player.Tap(Scenes::Named("ButtonYes"));
+    player.Wait(1);
+    ASSERT_EQ(Held(Resource::Wood), 3);
+    ASSERT_TRUE(well->Get<DecayHandler>()->isDecayed());
+    player.Restart();
+    WaitForPasture();
+    player.Wait(1);
+    ASSERT_TRUE(InTheMiddle(kPropWell));
+    EXPECT_FALSE(InTheMiddle(kPropWell)->Get<DecayHandler>()->isDecayed());
+}
+
 TEST_F(GivingPropsTest, PlantsAndWearSurviveARestart)
 {
     New(kPropTreeSeedling, { 0, 0, 2 })->Get<GrowingObject>()->GrowBy(30);

@@ -102,3 +102,15 @@ TEST_F(StoveAndFountainTest, TheFountainMakesSheepYoungAndLambsGrowUp)
     }
     EXPECT_LT(fountain->Get<DecayHandler>()->decayValue(), 0.9f);
 }
+
+TEST_F(StoveAndFountainTest, NobodyDrinksFromAFountainThatIsGone)
+{
+    SceneObject* fountain = New(kPropFountainOfYouth, { 0, 0, 3 });
+    FlockSheep& sheep = NewSheep({ 3, 0, 3 });
+    player.Drag(player.PlaceOf(sheep.object()), player.PlaceOf(fountain), 2);
+    ASSERT_TRUE(player.WaitUntil([&] { return StateOf(sheep).Is<StateUseFountainStart>(); }, 2));
+    ObjectPool::GetInstance().TryToPoolObject(fountain, true);
+    player.Wait(5);
+    ASSERT_EQ(Flock().size(), 1u);
+    EXPECT_FALSE(Flock().front()->IsBaby());
+}

@@ -87,6 +87,15 @@ void SeeSawController::SitDown(Seat& seat, StateUseSeeSaw& user)
         mover->TurnAround(seat.side < 0, false);
 }
 
+// The pool switches all colliders on.
+void SeeSawController::Reset()
+{
+    mIsMoving = false;
+    mVelocity = 0;
+    mForce = 0;
+    UpdateSeatColliders();
+}
+
 void SeeSawController::UpdateSeatColliders()
 {
     if (colliderLeft)

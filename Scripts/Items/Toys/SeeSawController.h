@@ -39,7 +39,7 @@ public:
     bool HasFreeSeat() const override;
     Vector2 GetOffset(bool isBaby) const override { return { isBaby ? 1.7f : 1.3f, 0.35f }; }
     Vector3 GetPositionToPlay(Vector3 userPosition) const override;
-    void Reset() override { mIsMoving = false; }
+    void Reset() override;
 
 protected:
     void Created() override;

@@ -102,6 +102,12 @@ void SwingController::EndSwinging()
 
 void SwingController::Reset() { EndSwinging(); }
 
+void SwingController::Disabled()
+{
+    if (mIsSwinging)
+        EndSwinging();
+}
+
 void SwingController::Show()
 {
     if (mSwingRoot)

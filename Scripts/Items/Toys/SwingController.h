@@ -37,6 +37,7 @@ protected:
     void Created() override;
     void Start() override;
     void Update() override;
+    void Disabled() override;                                       // it broke, or the player carries it
 
 private:
     static const ComponentClass<SwingController> registered;

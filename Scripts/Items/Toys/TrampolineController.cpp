@@ -142,8 +142,12 @@ void TrampolineController::SetHeight(float height)
 
 void TrampolineController::StartBounce()
 {
-    if (!mBounceAction && !mIsHeldDown && mEllipse)
+    if (!mEllipse || mBounceAction || mIsHeldDown)
+        return;
+    if (SheepTargetProp::CanBeUsed(transform()->position()))
         mBounceAction = StartRoutine(Bounce());
+    else
+        mEllipse->UpdateMesh(mHeight = 0);              // what is broken throws nobody
 }
 
 Routine TrampolineController::Bounce()

@@ -1,5 +1,6 @@
 #include "Scripts/Sheep/States/StateRevive.h"
 
+#include "Engine/Core/Time.h"
 #include "Scripts/Animation/BaseAnimationController.h"
 #include "Scripts/Sheep/SheepMover.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
@@ -10,6 +11,7 @@ const ComponentClass<StateRevive> StateRevive::registered = StateClass<StateRevi
 
 static constexpr float kWaitsAbove = 10;                        // out of the picture
 static constexpr float kDropsFrom = 5;
+static constexpr float kLongest = 3;                            // seconds; tombstones take less
 
 void StateRevive::BeginState(ISheepState*)
 {
@@ -18,6 +20,14 @@ void StateRevive::BeginState(ISheepState*)
     mSheepMover->useGravity = false;
     transform()->setPosition(groundPosition + Vector3(0, kWaitsAbove, 0));
     mSheepAnimationController->PlayAnimation(Animations::BodyIdleSeparated);
+}
+
+// The flock may have left the land with the tombstone.
+void StateRevive::UpdateState()
+{
+    mTimer += Time::DeltaTime();
+    if (mTimer > kLongest)
+        StopState();
 }
 
 void StateRevive::StopState()

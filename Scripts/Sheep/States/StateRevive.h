@@ -21,8 +21,12 @@ public:
     bool CanBeCrashed() const override { return false; }
     bool BounceOffTrampoline() const override { return false; }
 
+protected:
+    void UpdateState() override;
+
 private:
     static const ComponentClass<StateRevive> registered;
 
     Ref<SheepMover> mSheepMover;
+    float mTimer = 0;
 };

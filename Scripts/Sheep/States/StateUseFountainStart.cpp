@@ -32,7 +32,7 @@ void StateUseFountainStart::BeginState(ISheepState*)
     mSheepAnimationController->PlayAnimation(clip);
     mTimer = mSheepAnimationController->GetAnimationDuration(clip) - 0.1f;
     mSoundTimer = isBaby ? 4.5f : 3.1f;
-    if (target)
+    if (IsTargetThere())
         StandAtFountain();
 }
 
@@ -50,6 +50,8 @@ void StateUseFountainStart::StandAtFountain()
 
 void StateUseFountainStart::UpdateState()
 {
+    if (!IsTargetThere())
+        return mSheepStateMachine->EndState();
     const float drunk = mFlockSheep->animationConsumeFactor * Time::DeltaTime();
     mTimer -= Time::DeltaTime();
     consumedValue += drunk;

@@ -4,3 +4,5 @@
 #include "Scripts/Sheep/States/StateClass.h"
 
 const ComponentClass<TargetState> TargetState::registered = StateClass<TargetState>("TargetState");
+
+bool TargetState::IsTargetThere() const { return target && target->isActiveAndEnabled() && !target->object()->isParked(); }

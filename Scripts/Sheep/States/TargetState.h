@@ -11,6 +11,9 @@ class TargetState : public ISheepState
 public:
     Ref<PlanTarget> target;
 
+protected:
+    bool IsTargetThere() const;                                 // not broken, carried by the player or taken away
+
 private:
     static const ComponentClass<TargetState> registered;
 };

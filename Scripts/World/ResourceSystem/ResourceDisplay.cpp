@@ -349,6 +349,7 @@ void ResourceDisplay::PlaceButtonHint(const Entry& entry)
 Routine ResourceDisplay::UpdateResourceDisplayPosition(Resource resource)
 {
     Entry& entry = mEntries.at(resource);
+    entry.displayStarted = entry.isAnimated;            // it was just sliding out
     if (entry.isAnimated || IsGameIn(StateHandler::State::Transition))
         co_return;
     entry.isAnimated = entry.displayStarted = true;

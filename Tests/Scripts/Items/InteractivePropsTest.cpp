@@ -6,6 +6,7 @@
 #include "Scripts/Items/InteractivePropWind.h"
 #include "Scripts/Items/RandomizableObject.h"
 #include "Scripts/Items/RollTarget.h"
+#include "Scripts/Items/Toys/SwingController.h"
 #include "Tests/Scripts/Items/ThingsTest.h"
 
 class InteractivePropsTest : public ThingsTest
@@ -93,4 +94,21 @@ TEST_F(InteractivePropsTest, ThreeStonesShowThreeLooks)
             EXPECT_EQ(stone->Find("Complete/Look_" + std::to_string(other + 1))->active(), other == look->GetIndex());
     }
     EXPECT_EQ(looks.size(), 3u);
+}
+
+TEST_F(InteractivePropsTest, ToysAreFreeAndStillWheneverTheyAreSetUp)
+{
+    for (int use = 0; use < 2; ++use)                       // the second time from the pool
+    {
+        SceneObject* seesaw = New(kPropSeesaw);
+        EXPECT_FALSE(seesaw->Find("Complete/Root/Center/SeatLeft")->Get<Collider>()->enabled()) << use;
+        Pool().TryToPoolObject(seesaw, true);
+    }
+    auto* swing = New<SwingController>(kPropSwing);
+    const Transform* seat = swing->object()->FindNamed("SwingRoot")->transform();
+    swing->OnTapped(true);
+    Wait(0.5f);
+    EXPECT_NE(seat->localEulerAngles().z, 0);
+    swing->setEnabled(false);                               // the player carries it
+    EXPECT_EQ(seat->localEulerAngles().z, 0);
 }

@@ -103,6 +103,10 @@ TEST_F(ResourceDisplayTest, AFullStorageStaysOnTheScreen)
     EXPECT_EQ(Seen(), "");
     display->ShowAllResources(true);
     Seconds(10);
+    display->HideAllResources();
+    Seconds(0.1);
+    display->ShowAllResources(false);                           // it changes its mind
+    EXPECT_GT(display->GetCurrentWidth(), 0);
     EXPECT_EQ(Seen(), "Gem HappyStars Wool Wood Petal ");
     display->ReleaseAllResources();
     Seconds(6);

@@ -18,11 +18,9 @@ void StateUseToy::EndState(ISheepState*) { mFlockSheep->playValue += PLAY_VALUE_
 
 // ---------------------------------------------------------------- The ride
 
-bool StateUseToy::IsToyThere() const { return target && target->isActiveAndEnabled() && !target->object()->isParked(); }
+void StateUseToy::UpdateState() { IsTargetThere() ? UpdateRide() : FallOff({}); }
 
-void StateUseToy::UpdateState() { IsToyThere() ? UpdateRide() : FallOff({}); }
-
-void StateUseToy::AfterUpdateState() { IsToyThere() ? AfterUpdateRide() : FallOff({}); }
+void StateUseToy::AfterUpdateState() { IsTargetThere() ? AfterUpdateRide() : FallOff({}); }
 
 void StateUseToy::BlendToy(float value) const { mSheepAnimationController->SetFloat(BaseAnimationController::animatorParameterHashToyBlending, value); }
 

@@ -53,5 +53,4 @@ protected:
 
 private:
     static const ComponentClass<StateUseToy> registered;
-    bool IsToyThere() const;
 };
