@@ -92,10 +92,10 @@ Routine GrowingObject::ChangeStage()
 {
     mGrowing = true;
     auto* press = Get<LongPressable>();
-    if (press)
-        press->EnableLongpress(false);
     for (float time = 0; time < kStep; time += Time::DeltaTime())
     {
+        if (press)
+            press->EnableLongpress(false);              // each press that ends allows it again
         SetHeight(time / kStep);
         co_await NextFrame();
     }

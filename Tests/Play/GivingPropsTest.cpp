@@ -1,6 +1,7 @@
 // What the player gets from trees, wells and fires, and how broken ones are repaired.
 
 #include "Engine/Core/Scenes.h"
+#include "Scripts/Interact/InputHandlers/ShopItemHandler/PlaceablePropInputHandler.h"
 #include "Scripts/Items/DecayHandler.h"
 #include "Scripts/Items/FireController.h"
 #include "Scripts/Items/FruitTree.h"
@@ -51,6 +52,20 @@ TEST_F(GivingPropsTest, TapsOnAGlitteringTreeGiveWood)
     EXPECT_FALSE(tree->Get<ItemSpawner>()->canBeHarvested());
     player.Wait(5);
     EXPECT_EQ(Held(Resource::Wood), 5 + 6);
+}
+
+TEST_F(GivingPropsTest, ASeedlingCanBeMovedAndWaitsMeanwhile)
+{
+    const SceneObject* seedling = New(kPropTreeSeedling);
+    player.Wait(1);
+    player.Press(player.PlaceOf(seedling), 1.5f);
+    ASSERT_EQ(PlaceablePropInputHandler::currentlyPlaced(), seedling);
+    const float progress = seedling->Get<GrowingObject>()->Progress();
+    player.Wait(30);
+    EXPECT_EQ(seedling->Get<GrowingObject>()->Progress(), progress);
+    player.Back();
+    player.Wait(1);
+    EXPECT_GT(seedling->Get<GrowingObject>()->Progress(), progress);
 }
 
 TEST_F(GivingPropsTest, AWellGivesWaterThatSheepDrink)
