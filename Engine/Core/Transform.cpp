@@ -50,6 +50,18 @@ void Transform::setLocalScale(Vector3 scale)
 
 Transform* Transform::parent() const { return object() && object()->parent() ? object()->parent()->transform() : nullptr; }
 
+// Most parts of things are neither turned nor scaled: they only stand elsewhere.
+static bool IsPlain(Quaternion rotation, Vector3 scale)
+{
+    return rotation.w == 1 && rotation.x == 0 && rotation.y == 0 && rotation.z == 0 && scale.x == 1 && scale.y == 1 && scale.z == 1;
+}
+
+static void MoveLocally(Matrix4& matrix, Vector3 offset)
+{
+    for (int row = 0; row < 3; ++row)
+        matrix.m[row][3] += matrix.m[row][0] * offset.x + matrix.m[row][1] * offset.y + matrix.m[row][2] * offset.z;
+}
+
 // A transform is as new as the newest of it and its ancestors.
 uint64_t Transform::LookUp() const
 {
@@ -59,13 +71,16 @@ uint64_t Transform::LookUp() const
     if (stamp == mWorldStamp)
         return stamp;
     mWorldStamp = stamp;
-    mLocalToWorld = Matrix4::TRS(mPosition, mRotation, mScale);
-    mWorldRotation = mRotation;
-    if (above)
+    if (IsPlain(mRotation, mScale))
     {
-        mLocalToWorld = above->mLocalToWorld * mLocalToWorld;
-        mWorldRotation = above->mWorldRotation * mRotation;
+        mLocalToWorld = above ? above->mLocalToWorld : Matrix4();
+        mWorldRotation = above ? above->mWorldRotation : mRotation;
+        MoveLocally(mLocalToWorld, mPosition);
+        return stamp;
     }
+    const Matrix4 local = Matrix4::TRS(mPosition, mRotation, mScale);
+    mLocalToWorld = above ? above->mLocalToWorld * local : local;
+    mWorldRotation = above ? above->mWorldRotation * mRotation : mRotation;
     return stamp;
 }
 

@@ -1,21 +1,22 @@
 #include "Engine/Graphics/Canvas.h"
 
+#include "Engine/Graphics/Graphics.h"
 #include "Engine/Platform/Window.h"
 
 #include <epoxy/gl.h>
 
 #include <algorithm>
-#include <string_view>
+#include <utility>
 
 // Meshes have hard edges; several samples for each pixel soften them. Without a graphics card the processor draws, which
 // they would keep busy half the time.
 static constexpr int kSamples = 4;
-static constexpr const char* kSoftwareDrivers[] = { "llvmpipe", "softpipe", "Software" };
 
 static int gWidth = 0;
 static int gHeight = 0;
 static unsigned gDrawn = 0;
-static unsigned gFinished = 0;                  // with one sample
+static unsigned gFinished = 0;                  // the last picture, with one sample
+static int gSamples = 0;
 
 static unsigned CreateFrame(int samples, bool withDepth)
 {
@@ -37,8 +38,7 @@ static unsigned CreateFrame(int samples, bool withDepth)
 
 static int SampleCount()
 {
-    const std::string_view driver = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
-    if (std::ranges::any_of(kSoftwareDrivers, [driver](const char* name) { return driver.find(name) != std::string_view::npos; }))
+    if (!Graphics::HasCard())
         return 0;
     int most = 0;
     glGetIntegerv(GL_MAX_SAMPLES, &most);
@@ -49,9 +49,10 @@ void Canvas::Open(int width, int height)
 {
     gWidth = width;
     gHeight = height;
-    gFinished = CreateFrame(0, false);
+    gSamples = SampleCount();
+    gFinished = CreateFrame(0, gSamples == 0);
     glClear(GL_COLOR_BUFFER_BIT);
-    gDrawn = CreateFrame(SampleCount(), true);
+    gDrawn = CreateFrame(gSamples, true);
 }
 
 void Canvas::Forget() { gDrawn = gFinished = 0; }
@@ -65,12 +66,20 @@ void Canvas::Clear()
     glClear(GL_COLOR_BUFFER_BIT);
 }
 
-void Canvas::CopyToWindow()
+// With one sample there's nothing to mix: the two take turns.
+static void Finish()
 {
-    glDisable(GL_SCISSOR_TEST);
+    if (gSamples == 0)
+        return std::swap(gDrawn, gFinished);
     glBindFramebuffer(GL_READ_FRAMEBUFFER, gDrawn);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, gFinished);
     glBlitFramebuffer(0, 0, gWidth, gHeight, 0, 0, gWidth, gHeight, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+}
+
+void Canvas::CopyToWindow()
+{
+    glDisable(GL_SCISSOR_TEST);
+    Finish();
 
     const Window::Area area = Window::PictureArea();
     const bool fits = area.width == gWidth && area.height == gHeight;

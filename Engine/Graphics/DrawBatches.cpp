@@ -16,6 +16,9 @@
 #include <cstddef>
 #include <utility>
 
+// Without a graphics card other cores draw these while the next ones are collected.
+static constexpr size_t kVerticesAtOnce = 5000;
+
 uint32_t PackColor(Color color)
 {
     const auto byte = [](float value) { return static_cast<uint32_t>(Clamp01(value) * 255 + 0.5f); };
@@ -33,6 +36,7 @@ void DrawBatches::Forget()
     mLayout = 0;
     std::fill(std::begin(mBuffers), std::end(mBuffers), 0);
     mLooks.clear();
+    mLastLook = {};
 }
 
 Graphics::Figures DrawBatches::TakeFigures() { return std::exchange(mFigures, {}); }
@@ -74,6 +78,7 @@ void DrawBatches::Begin(const Camera& camera)
         glDisable(GL_DEPTH_TEST);
     (camera.projection() * camera.view()).ToFloats(mViewProjection);
     mLooks.clear();
+    mLastLook = {};
 }
 
 void DrawBatches::End()
@@ -88,8 +93,9 @@ void DrawBatches::End()
 
 const Look& DrawBatches::LookOf(const Material& material)
 {
-    const auto known = mLooks.find(&material);
-    return known != mLooks.end() ? known->second : mLooks.emplace(&material, Look(material)).first->second;
+    if (mLastLook.material != &material)
+        mLastLook = { &material, &mLooks.try_emplace(&material, material).first->second };
+    return *mLastLook.look;
 }
 
 template <class T> static void MakeRoom(std::vector<T>& list, size_t count)
@@ -100,6 +106,11 @@ template <class T> static void MakeRoom(std::vector<T>& list, size_t count)
 
 DrawList::Piece DrawBatches::Add(const Material& material, Texture* texture, int vertexCount, int indexCount)
 {
+    if (mVertexCount > kVerticesAtOnce && !Graphics::HasCard())
+    {
+        Flush();
+        glFlush();
+    }
     ClosePiece();
     const Look& look = LookOf(material);
     if (!texture)
@@ -197,13 +208,12 @@ void DrawBatches::Upload()
         glEnableVertexAttribArray(place);
     };
     attribute(0, 3, GL_FLOAT, offsetof(DrawVertex, position));
-    attribute(1, 2, GL_FLOAT, offsetof(DrawVertex, uv));
-    attribute(2, 2, GL_FLOAT, offsetof(DrawVertex, uv2));
-    attribute(3, 4, GL_UNSIGNED_BYTE, offsetof(DrawVertex, color));
+    attribute(1, 4, GL_FLOAT, offsetof(DrawVertex, uv));                // with uv2
+    attribute(2, 4, GL_UNSIGNED_BYTE, offsetof(DrawVertex, color));
     glBindBuffer(GL_ARRAY_BUFFER, mBuffers[1]);
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(mVertexCount * sizeof(float)), mLayers.data(), GL_STREAM_DRAW);
-    glVertexAttribPointer(4, 1, GL_FLOAT, GL_FALSE, 0, nullptr);
-    glEnableVertexAttribArray(4);
+    glVertexAttribPointer(3, 1, GL_FLOAT, GL_FALSE, 0, nullptr);
+    glEnableVertexAttribArray(3);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, mBuffers[2]);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(mIndexCount * sizeof(uint32_t)), mIndices.data(), GL_STREAM_DRAW);
 }

@@ -60,6 +60,11 @@ private:
 
     std::vector<Batch> mBatches;
     std::unordered_map<const Material*, Look> mLooks;       // of this view
+    struct
+    {
+        const Material* material = nullptr;
+        const Look* look = nullptr;
+    } mLastLook;                                // neighbours mostly have the same
     float mViewProjection[16] = {};
     Graphics::Figures mFigures;
 

@@ -11,7 +11,12 @@
 #include "Engine/Graphics/TextureCard.h"
 #include "Engine/Platform/Window.h"
 
+#include <epoxy/gl.h>
+
 #include <algorithm>
+#include <string_view>
+
+static constexpr const char* kSoftwareDrivers[] = { "llvmpipe", "softpipe", "Software" };
 
 static bool gReady = false;
 static bool gDrawing = true;
@@ -43,7 +48,6 @@ static void Render()
 {
     if (Graphics::IsDrawing())
     {
-        PictureAtlas::Tidy();
         Texture::Card::ForgetUnseen();
         Canvas::Clear();
     }
@@ -68,6 +72,16 @@ static const FrameHook present(Engine::Part::kPresent, 0, &Present);
 static const FrameHook stop(Engine::Part::kStop, -1000, &Close);       // last: the order is reversed
 
 bool Graphics::HasContext() { return gReady; }
+
+bool Graphics::HasCard()
+{
+    static const bool hasCard = [] {
+        const std::string_view driver = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+        return std::ranges::none_of(kSoftwareDrivers, [driver](const char* name) { return driver.find(name) != std::string_view::npos; });
+    }();
+    return hasCard;
+}
+
 void Graphics::SetDrawing(bool drawing) { gDrawing = drawing; }
 bool Graphics::IsDrawing() { return gReady && gDrawing; }
 Image Graphics::ReadWindow() { return gReady ? Canvas::Read() : Image(); }

@@ -12,6 +12,7 @@ class Graphics
 {
 public:
     static bool HasContext();
+    static bool HasCard();                      // otherwise the processor draws
     // Off: frames are played without being drawn, many times faster where there's no graphics card.
     static void SetDrawing(bool drawing);
     static bool IsDrawing();

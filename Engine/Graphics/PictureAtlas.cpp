@@ -1,87 +1,25 @@
 #include "Engine/Graphics/PictureAtlas.h"
 
 #include "Engine/Core/Time.h"
+#include "Engine/Graphics/PictureGrid.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Graphics/TextureCard.h"
 
 #include <epoxy/gl.h>
 
 #include <algorithm>
-#include <functional>
-#include <iterator>
-#include <tuple>
+#include <optional>
 #include <utility>
 #include <vector>
 
+// What a full pasture needs. Growing takes a moment without a graphics card, so it's better done at the start.
+static constexpr int kUsualLayers = 4;
+
 namespace
 {
-struct Spot
-{
-    int layer;
-    int x;
-    int y;
-};
-
-// Pictures of about the same height stand side by side on shelves.
-class Layout
-{
-public:
-    int layers() const { return static_cast<int>(mFilled.size()); }
-
-    // There's always one: layers are added as needed.
-    Spot Find(int width, int height)
-    {
-        Shelf* shelf = FindShelf(width, height, height + height / 4);
-        if (!shelf)
-            shelf = AddShelf(height);
-        if (!shelf)
-            shelf = FindShelf(width, height, PictureAtlas::Size());
-        if (!shelf)
-        {
-            mFilled.push_back(0);
-            shelf = AddShelf(height);
-        }
-        return { shelf->layer, std::exchange(shelf->x, shelf->x + width), shelf->y };
-    }
-
-private:
-    struct Shelf
-    {
-        int layer;
-        int y;
-        int height;
-        int x;                                  // where the next one goes
-    };
-
-    Shelf* FindShelf(int width, int height, int mostHeight)
-    {
-        Shelf* best = nullptr;
-        for (Shelf& shelf : mShelves)
-            if (shelf.height >= height && shelf.height <= mostHeight && shelf.x + width <= PictureAtlas::Size() && (!best || shelf.height < best->height))
-                best = &shelf;
-        return best;
-    }
-
-    Shelf* AddShelf(int height)
-    {
-        for (size_t layer = 0; layer < mFilled.size(); ++layer)
-            if (mFilled[layer] + height <= PictureAtlas::Size())
-            {
-                mShelves.push_back({ static_cast<int>(layer), std::exchange(mFilled[layer], mFilled[layer] + height), height, 0 });
-                return &mShelves.back();
-            }
-        return nullptr;
-    }
-
-    std::vector<Shelf> mShelves;
-    std::vector<int> mFilled;                   // of each layer: up to where its shelves reach
-};
-
 float gScale = 0;
 unsigned gName = 0;
-int gLayers = 0;
-int gLastTidy = 0;
-Layout gLayout;
+PictureGrid gGrid;
 std::vector<PictureAtlas::Place*> gPlaces;
 }
 
@@ -100,16 +38,14 @@ size_t PictureAtlas::Bytes()
     size_t bytes = 0;
     for (int level = 0; level < PictureAtlas::kLevels; ++level)
         bytes += static_cast<size_t>(Size() >> level) * static_cast<size_t>(Size() >> level) * 4;
-    return bytes * static_cast<size_t>(gLayers);
+    return bytes * static_cast<size_t>(gGrid.layers());
 }
 
 void PictureAtlas::Forget()
 {
     gScale = 0;
     gName = 0;
-    gLayers = 0;
-    gLastTidy = 0;
-    gLayout = {};
+    gGrid = PictureGrid();
     gPlaces.clear();
 }
 
@@ -131,74 +67,70 @@ static unsigned Create(int layers)
     return name;
 }
 
-// Into the texture that is bound, on the card alone: nothing comes back to the program's memory.
-static void CopyPart(unsigned from, Spot source, unsigned to, Spot target, int width, int height)
+// From the texture before, on the card alone: nothing comes back to the program's memory.
+static void CopyLayers(unsigned from, int count)
 {
     static const bool isDirect = epoxy_gl_version() >= 43 || epoxy_has_gl_extension("GL_ARB_copy_image");
-    for (int level = 0; level < PictureAtlas::kLevels; ++level)
-    {
-        if (isDirect)
-        {
-            glCopyImageSubData(from, GL_TEXTURE_2D_ARRAY, level, source.x >> level, source.y >> level, source.layer, to, GL_TEXTURE_2D_ARRAY, level, target.x >> level,
-                target.y >> level, target.layer, width >> level, height >> level, 1);
-            continue;
-        }
-        glFramebufferTextureLayer(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, from, level, source.layer);
-        glCopyTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, target.x >> level, target.y >> level, target.layer, source.x >> level, source.y >> level, width >> level, height >> level);
-    }
-}
-
-// 'copy' takes over from the one before.
-template <class Copy> static void Replace(int layers, const Copy& copy)
-{
-    const unsigned before = std::exchange(gName, Create(layers));
     int frameBefore = 0;
     unsigned frame = 0;
     glGetIntegerv(GL_READ_FRAMEBUFFER_BINDING, &frameBefore);
     glGenFramebuffers(1, &frame);
     glBindFramebuffer(GL_READ_FRAMEBUFFER, frame);
-    copy(before);
+    for (int level = 0; level < PictureAtlas::kLevels; ++level)
+    {
+        const int size = PictureAtlas::Size() >> level;
+        if (isDirect)
+            glCopyImageSubData(from, GL_TEXTURE_2D_ARRAY, level, 0, 0, 0, gName, GL_TEXTURE_2D_ARRAY, level, 0, 0, 0, size, size, count);
+        for (int layer = 0; layer < count && !isDirect; ++layer)
+        {
+            glFramebufferTextureLayer(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, from, level, layer);
+            glCopyTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, 0, 0, layer, 0, 0, size, size);
+        }
+    }
     glBindFramebuffer(GL_READ_FRAMEBUFFER, static_cast<unsigned>(frameBefore));
     glDeleteFramebuffers(1, &frame);
-    glDeleteTextures(1, &before);
-    gLayers = layers;
 }
 
 // What it holds stays where it is: a picture of the window may be half collected.
-static void Grow(int layers)
+static void Grow()
 {
-    Replace(layers, [](unsigned before) {
-        for (int layer = 0; layer < gLayers; ++layer)
-            CopyPart(before, { layer, 0, 0 }, gName, { layer, 0, 0 }, PictureAtlas::Size(), PictureAtlas::Size());
+    const int before = gGrid.layers();
+    if (before == 0)
+        gGrid = PictureGrid(PictureAtlas::Size());
+    for (int layer = before; layer < std::max(before + 1, kUsualLayers); ++layer)
+        gGrid.AddLayer();
+    const unsigned old = std::exchange(gName, Create(gGrid.layers()));
+    if (before > 0)
+        CopyLayers(old, before);
+    glDeleteTextures(1, &old);
+}
+
+static void Forget(int age)
+{
+    std::erase_if(gPlaces, [age](PictureAtlas::Place* place) {
+        if (place->seen + age > Time::Frame())
+            return false;
+        gGrid.Free({ place->layer, place->x, place->y }, place->width, place->height);
+        place->layer = -1;
+        return true;
     });
 }
 
-void PictureAtlas::Tidy()
+// What wasn't seen for the longest time makes room first: drawing it again takes less time than growing.
+static PictureGrid::Spot FindRoom(int width, int height)
 {
-    if (Time::Frame() < gLastTidy + kForgotten)
-        return;
-    gLastTidy = Time::Frame();
-    std::vector<Place*> kept;
-    std::ranges::copy_if(gPlaces, std::back_inserter(kept), [](const Place* place) { return place->seen + kForgotten > Time::Frame(); });
-    std::ranges::stable_sort(kept, std::greater(), [](const Place* place) { return place->height; });
-    Layout layout;
-    std::vector<Spot> spots;
-    for (const Place* place : kept)
-        spots.push_back(layout.Find(place->width, place->height));
-    const int layers = layout.layers() + 1;     // with room for what comes next
-    if (layers >= gLayers)
-        return;
-
-    Replace(layers, [&](unsigned before) {
-        for (size_t i = 0; i < kept.size(); ++i)
-            CopyPart(before, { kept[i]->layer, kept[i]->x, kept[i]->y }, gName, spots[i], kept[i]->width, kept[i]->height);
-    });
-    for (Place* place : gPlaces)
-        place->layer = -1;
-    for (size_t i = 0; i < kept.size(); ++i)
-        std::tie(kept[i]->layer, kept[i]->x, kept[i]->y) = std::tuple(spots[i].layer, spots[i].x, spots[i].y);
-    gPlaces = std::move(kept);
-    gLayout = std::move(layout);
+    std::optional<PictureGrid::Spot> spot = gGrid.Find(width, height);
+    for (int age = 3600; !spot && age > 60; age /= 2)
+    {
+        Forget(age);
+        spot = gGrid.Find(width, height);
+    }
+    while (!spot)
+    {
+        Grow();
+        spot = gGrid.Find(width, height);
+    }
+    return *spot;
 }
 
 // ---------------------------------------------------------------- Pictures
@@ -222,9 +154,7 @@ static Image Halve(const Image& image)
 void PictureAtlas::Put(Place& place, Image picture)
 {
     MultiplyByAlpha(picture);
-    const Spot spot = gLayout.Find(picture.width(), picture.height());
-    if (gLayout.layers() > gLayers)
-        Grow(gLayout.layers());
+    const PictureGrid::Spot spot = FindRoom(picture.width(), picture.height());
     place = { spot.layer, spot.x, spot.y, picture.width(), picture.height(), Time::Frame() };
     gPlaces.push_back(&place);
 

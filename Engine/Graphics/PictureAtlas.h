@@ -23,11 +23,8 @@ public:
         int height = 0;
         int seen = 0;                           // the last frame that showed it
     };
-    // The sides are multiples of 4 pixels. The place is known from then on, and may change in Tidy.
+    // The sides are multiples of 4 pixels. When there's no room left, what wasn't seen for long loses its place.
     static void Put(Place& place, Image picture);
-    // Between two pictures of the window: now and then what wasn't shown for long goes, when that makes the texture smaller.
-    static void Tidy();
-    static constexpr int kForgotten = 3600;     // frames
 
     // Pixels on the card for a design pixel: more than one, as much is drawn larger than it was designed.
     static float Scale();

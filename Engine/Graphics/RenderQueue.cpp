@@ -59,8 +59,9 @@ public:
     bool Sees(const Box& box) const
     {
         return std::all_of(mPlanes.begin(), mPlanes.end(), [&](const Plane& plane) {
-            const double reach = std::abs(Dot(plane.normal, box.sides[0])) + std::abs(Dot(plane.normal, box.sides[1])) + std::abs(Dot(plane.normal, box.sides[2]));
-            return Dot(plane.normal, box.center) + plane.offset >= -reach;
+            const double distance = Dot(plane.normal, box.center) + plane.offset;
+            const auto reach = [&] { return std::abs(Dot(plane.normal, box.sides[0])) + std::abs(Dot(plane.normal, box.sides[1])) + std::abs(Dot(plane.normal, box.sides[2])); };
+            return distance >= 0 || distance >= -reach();
         });
     }
 

@@ -2,21 +2,18 @@
 
 const char* const ShaderSource::kVertex = R"(
 layout(location = 0) in vec3 aPosition;
-layout(location = 1) in vec2 aUv;
-layout(location = 2) in vec2 aSecond;
-layout(location = 3) in vec4 aColor;
-layout(location = 4) in float aLayer;
+layout(location = 1) in vec4 aUvAndSecond;      // in one: without a graphics card each costs time
+layout(location = 2) in vec4 aColor;
+layout(location = 3) in float aLayer;
 uniform mat4 uViewProjection;
-out vec2 vUv;
-out vec2 vSecond;
+out vec4 vUvAndSecond;
 out vec4 vColor;
 flat out float vLayer;
 
 void main()
 {
     gl_Position = uViewProjection * vec4(aPosition, 1);
-    vUv = aUv;
-    vSecond = aSecond;
+    vUvAndSecond = aUvAndSecond;
     vColor = aColor;
     vLayer = aLayer;
 }
@@ -24,8 +21,7 @@ void main()
 
 // Colours of textures and results are multiplied by their alpha; with alpha 0 light is added.
 const char* const ShaderSource::kFragment = R"(
-in vec2 vUv;
-in vec2 vSecond;
+in vec4 vUvAndSecond;
 in vec4 vColor;
 flat in float vLayer;
 uniform sampler2DArray uPicture;
@@ -34,6 +30,8 @@ uniform vec4 uLook[10];
 uniform vec2 uWorld;
 out vec4 oColor;
 
+#define vUv vUvAndSecond.xy
+#define vSecond vUvAndSecond.zw
 #define lookColor uLook[0]
 #define lookMainColor uLook[1]
 #define lookOutlineColor uLook[2]

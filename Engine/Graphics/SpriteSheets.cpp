@@ -7,6 +7,7 @@
 #include "Engine/Files/Xml.h"
 #include "Engine/Graphics/Graphics.h"
 #include "Engine/Graphics/PictureAtlas.h"
+#include "Engine/Graphics/Screen.h"
 #include "Engine/Graphics/SheetPlace.h"
 #include "Engine/Graphics/TextureCard.h"
 
@@ -21,6 +22,7 @@
 static constexpr int kMargin = 2;
 static constexpr int kCell = 8;                 // cells begin at multiples of this: their smaller sizes lie on whole pixels, too
 static constexpr int kPageStep = 64;
+static constexpr float kDesignedHeight = 720;   // of the screen
 
 namespace
 {
@@ -67,9 +69,11 @@ int CellSize(float length)
     return (needed + kCell - 1) / kCell * kCell;
 }
 
+// Few are large both ways, and room for them is hard to find among others.
 bool FitsOnPage(const SpriteSheets::Picture& picture)
 {
-    return picture.file.ends_with(".svg") && std::max(CellSize(picture.size.x), CellSize(picture.size.y)) <= PictureAtlas::kLargest;
+    const auto [shorter, longer] = std::minmax({ CellSize(picture.size.x), CellSize(picture.size.y) });
+    return picture.file.ends_with(".svg") && longer <= PictureAtlas::kLargest && shorter <= PictureAtlas::kLargest * 2 / 5;
 }
 
 bool PutAll(Sheet& sheet, size_t number, const std::vector<SheetPlace*>& places)
@@ -179,7 +183,9 @@ void SpriteSheets::EndOwnTexture(const Sprite& sprite) { DestroyNow(sprite.mText
 
 Texture* SpriteSheets::MakeTexture(const Picture& picture)
 {
-    const float scale = picture.file.ends_with(".svg") ? PictureAtlas::Scale() : 1;
+    // It's hardly ever shown larger than it was designed, unlike the small ones.
+    const float screen = static_cast<float>(Screen::Height()) / kDesignedHeight;
+    const float scale = picture.file.ends_with(".svg") ? std::clamp(screen, 1.f, PictureAtlas::Scale()) : 1;
     const auto pixels = [](float length) { return static_cast<int>(std::ceil(length)); };
     auto card = std::make_shared<Texture::Card>(pixels(picture.size.x * scale), pixels(picture.size.y * scale));
     card->file = picture.file;
@@ -229,6 +235,12 @@ void SpriteSheets::DrawAhead(const Sprite& sprite)
 {
     if (Graphics::HasContext() && sprite.texture())
         sprite.texture()->card().Prepare();
+}
+
+void SpriteSheets::Forget(const Sprite& sprite)
+{
+    if (Graphics::HasContext() && sprite.texture())
+        sprite.texture()->card().Forget();
 }
 
 void SpriteSheets::Draw(SheetPlace& place)

@@ -26,6 +26,8 @@ public:
 
     // Now rather than when it's first seen: large ones take long.
     static void DrawAhead(const Sprite& sprite);
+    // A large picture that nobody will see for long: the graphics card needs its memory for others.
+    static void Forget(const Sprite& sprite);
 
     // When the sprite itself ends: its texture, which nobody else has, goes, too.
     static void EndOwnTexture(const Sprite& sprite);

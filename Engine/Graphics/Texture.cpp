@@ -103,16 +103,21 @@ size_t Texture::Card::Bytes() const
     return filter == Filter::kSmooth && !isTarget ? pixels * 4 / 3 : pixels;       // with the smaller sizes
 }
 
+void Texture::Card::Forget()
+{
+    if (std::erase(gFromFiles, this) == 0)
+        return;
+    gBytes -= Bytes();
+    glDeleteTextures(1, &name);
+    name = 0;
+}
+
 void Texture::Card::ForgetUnseen()
 {
-    std::erase_if(gFromFiles, [](Card* card) {
-        if (card->seen + PictureAtlas::kForgotten > Time::Frame())
-            return false;
-        gBytes -= card->Bytes();
-        glDeleteTextures(1, &card->name);
-        card->name = 0;
-        return true;
-    });
+    constexpr int kForgotten = 3600;            // frames
+    for (size_t i = gFromFiles.size(); i-- > 0;)
+        if (gFromFiles[i]->seen + kForgotten <= Time::Frame())
+            gFromFiles[i]->Forget();
 }
 
 Texture::Card::~Card()

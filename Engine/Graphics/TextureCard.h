@@ -20,7 +20,8 @@ struct Texture::Card
     Image Read() const;
     size_t Bytes() const;
     static size_t BytesOfAll();
-    static void ForgetUnseen();                 // those that can be drawn from their files again
+    void Forget();                              // until it's seen again; only what can be drawn from its file
+    static void ForgetUnseen();                 // all of them that nobody saw for a minute
 
     int width;                                  // pixels; other than the texture's for a sheet
     int height;

@@ -10,6 +10,8 @@
 #include "Engine/Graphics/Material.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Graphics/Sprite.h"
+#include "Engine/Graphics/SpriteRenderer.h"
+#include "Engine/Graphics/SpriteSheets.h"
 #include "Engine/Graphics/Texture.h"
 #include "Engine/Text/TextBox.h"
 #include "Scripts/General/Extensions.h"
@@ -80,6 +82,10 @@ void LoadingScreen::Destroyed()
 
 void LoadingScreen::Remove()
 {
+    root->setActive(false);
+    for (const SpriteRenderer* picture : root->AllInChildren<SpriteRenderer>(Inactive::Include))
+        if (picture->sprite())
+            SpriteSheets::Forget(*picture->sprite());
     Destroy(root);
     Destroy(loadingCamera->object());
     Destroy(this);

@@ -5,6 +5,7 @@
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Graphics/SpriteSheets.h"
 #include "Engine/Physics/Layers.h"
+#include "Scripts/Menu/Popups/PopupConfiguration.h"
 
 #include <algorithm>
 #include <chrono>
@@ -12,16 +13,31 @@
 
 static constexpr std::chrono::milliseconds kInAFrame(10);
 
-// In the world also of what is still hidden, like the moon, but not of dialogs that may never open, nor of the pool's spare
-// things. Large ones first: they lie closer together then.
-static std::vector<Ref<Sprite>> PicturesInScene()
+// Also of what is still hidden, like the moon, but not of the pool's spare things. The shop hides hundreds of icons, which
+// are quickly drawn.
+static bool IsWanted(const SpriteRenderer& renderer)
 {
-    std::vector<Ref<Sprite>> sprites;
-    const int interface = Layers::Number("UI");
+    static constexpr float kIcon = 128;
+    const SceneObject& object = *renderer.object();
+    if (!renderer.sprite() || object.isParked())
+        return false;
+    const Rect rect = renderer.sprite()->rect();
+    return object.activeInTree() || object.layer() != Layers::Number("UI") || std::max(rect.width, rect.height) > kIcon;
+}
+
+static void AddThoseInScene(std::vector<Ref<Sprite>>& sprites)
+{
     for (const SceneObject* root : Scenes::Roots())
         for (const SpriteRenderer* renderer : root->AllInChildren<SpriteRenderer>(Inactive::Include))
-            if (renderer->sprite() && !renderer->object()->isParked() && (renderer->object()->activeInTree() || renderer->object()->layer() != interface))
+            if (IsWanted(*renderer))
                 sprites.emplace_back(renderer->sprite());
+}
+
+// Large ones first: they lie closer together then.
+static std::vector<Ref<Sprite>> PicturesAhead()
+{
+    std::vector<Ref<Sprite>> sprites{ PopupConfiguration::TutorialBoard() };
+    AddThoseInScene(sprites);
     std::ranges::stable_sort(sprites, [](const Ref<Sprite>& a, const Ref<Sprite>& b) { return a->rect().height > b->rect().height; });
     return sprites;
 }
@@ -31,7 +47,7 @@ Routine AsyncOperation_DrawPictures::Update()
     using Clock = std::chrono::steady_clock;
     if (!Graphics::HasContext())
         co_return;
-    const std::vector<Ref<Sprite>> sprites = PicturesInScene();
+    const std::vector<Ref<Sprite>> sprites = PicturesAhead();
     Clock::time_point start = Clock::now();
     for (size_t i = 0; i < sprites.size(); ++i)
     {

@@ -1,6 +1,5 @@
 // Sprite sheets, off-screen pictures and picture files.
 #include "Engine/Files/Files.h"
-#include "Engine/Graphics/PictureAtlas.h"
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Graphics/SpriteSheets.h"
 #include "Engine/Graphics/Texture.h"
@@ -64,23 +63,32 @@ TEST_F(Pictures, HaveCleanEdgesAtAnySize)
 
 TEST_F(Pictures, MakeRoomWhenNobodySeesThemAndComeBack)
 {
+    // A dozen fills the texture.
     const char* colors[] = { "#ff0000", "#00ff00", "#0000ff", "#ffffff" };
     std::vector<Sprite*> sprites;
-    for (const char* color : colors)
-        sprites.push_back(SpriteSheets::Make(color, { Svg(std::string("large") + (color + 1), 700, 700, color) }).front());
+    for (int i = 0; i < 60; ++i)
+        sprites.push_back(SpriteSheets::Make("sheet" + std::to_string(i), { Svg("long" + std::to_string(i), 1000, 380, colors[i % 4]) }).front());
     auto* renderer = SceneObject::Create("Sprite")->Add<SpriteRenderer>();
     const auto show = [&](size_t number) {
         renderer->setSprite(sprites[number]);
         return Shown();
     };
-    for (const size_t number : { 1, 2, 3, 0 })
-        show(number);
+    show(0);
     const size_t bytes = Graphics::LastFrame().textureBytes;
-    for (int i = 0; i < 2 * PictureAtlas::kForgotten; ++i)
-        Engine::Step(0.01);
-    EXPECT_LT(Graphics::LastFrame().textureBytes, bytes);
-    ExpectColor(show(0), Color::red(), "always seen");
+    for (size_t i = 1; i < 30; ++i)
+    {
+        show(i);
+        for (int frame = 0; frame < 20; ++frame)
+            Engine::Step(0.01);
+    }
+    EXPECT_EQ(Graphics::LastFrame().textureBytes, bytes);
+    ExpectColor(show(29), Color::green(), "seen until a moment ago");
     ExpectColor(show(2), Color::blue(), "seen again");
+    for (size_t i = 30; i < 60; ++i)
+        show(i);
+    EXPECT_GT(Graphics::LastFrame().textureBytes, bytes) << "all of them were seen just now";
+    ExpectColor(show(30), Color::blue(), "after it has grown");
+    ExpectColor(show(57), Color::green(), "after it has grown");
 }
 
 TEST_F(Pictures, StayInsideTheirRectangleWhenDraped)
