@@ -9,10 +9,13 @@ const ComponentClass<MoveToGround> MoveToGround::registered = ComponentClass<Mov
 
 void MoveToGround::Update()
 {
-    const Vector3 position = transform()->position();
+    Vector3 position = transform()->position();
     if (position == mLastPosition)
         return;
-    mLastPosition = position;
     if (WorldGenerator* ground = GlobalGameObjects::WorldGenerator())
-        transform()->setPosition({ position.x, ground->GetGroundHeight(position), position.z });
+    {
+        position.y = ground->GetGroundHeight(position);
+        transform()->setPosition(position);
+    }
+    mLastPosition = position;
 }

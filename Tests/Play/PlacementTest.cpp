@@ -109,6 +109,16 @@ TEST_F(PlacementTest, AThingFromTheShopIsBoughtWhereThePlayerPutsIt)
     ExpectPlayGoesOn();
 }
 
+TEST_F(PlacementTest, AThingThatIsHeldBehindThePastureComesBackToTheGround)
+{
+    const PlaceablePropInputHandler& placement = Place(Stone());
+    const Vector2 finger = player.PlaceOf(Touchable(placement));
+    player.Drag(finger, finger + Vector2(0, 350));
+    player.Frames(2);
+    const Vector3 place = placement.transform()->position();
+    EXPECT_NEAR(place.y, OnGround(place).y, 0.01f);
+}
+
 TEST_F(PlacementTest, BackCostsNothing)
 {
     const int wood = Wood();

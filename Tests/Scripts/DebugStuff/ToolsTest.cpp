@@ -195,7 +195,7 @@ TEST_F(ToolsTest, AMeshIsWrittenAsText)
 
 TEST_F(ToolsTest, AKeySavesOnePictureBesideTheData)
 {
-    const std::string data = (std::filesystem::temp_directory_path() / "pellmoor2-screenshots").string();
+    const std::string data = testing::TempDir() + "screenshots";
     const std::string before = Files::DataFolder();
     const char* language = std::getenv("LC_ALL");
     const std::string languageBefore = language ? language : "";

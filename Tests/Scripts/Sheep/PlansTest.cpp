@@ -35,6 +35,8 @@ TEST_F(PlansTest, AHungrySheepEatsAndAThirstyOneDrinks)
     NewMeal({ 7, 0, 4 }, 0, 12);
     hungry.food.setValue(-55);
     thirsty.water.setValue(-55);
+    for (const FlockSheep* sheep : { &hungry, &thirsty })
+        MindOf(*sheep).StopCurrentPlan();                       // it may be on its way already
     ASSERT_TRUE(Does<StateEating>(hungry));
     ASSERT_TRUE(Does<StateDrinking>(thirsty));
     ASSERT_TRUE(Does<StateIdle>(hungry));
