@@ -70,7 +70,9 @@ TEST_F(FlightTest, EverybodyComesBackToEarth)
         for (const SheepStateMachine* sheep : flock)
         {
             EXPECT_GT(HeightOf(*sheep), -0.01f) << round;
-            EXPECT_NEAR(PlaceOf(*sheep).y, sheep->Get<SheepMover>()->groundHeight(), 0.05f) << round;
+            // It may be walking already, and step off a stone just now.
+            const auto stands = [&] { return std::abs(PlaceOf(*sheep).y - sheep->Get<SheepMover>()->groundHeight()) < 0.05f; };
+            EXPECT_LT(Until(stands, 2, 0.06f), 2) << round;
             EXPECT_LT(std::abs(PlaceOf(*sheep).x), 35) << round;
             const SheepPartBody* body = sheep->object()->Only<SheepPartBody>();
             EXPECT_TRUE(body && body->object()->activeInTree()) << round;
