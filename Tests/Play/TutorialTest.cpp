@@ -5,12 +5,14 @@
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Physics/BoxCollider.h"
 #include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/ObjectPool/ObjectPool.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Tutorial/TutorialDisplay.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 #include "Tests/Play/Player.h"
 
+#include <algorithm>
 #include <gtest/gtest.h>
 
 using State = Tutorial::TutorialState;
@@ -134,6 +136,23 @@ TEST(TutorialTest, ArrowsThatPointUpwardsHideNothing)
     GlobalGameObjects::TutorialDisplay()->ShowHighlight(heart, "", TutorialDisplay::Direction::kUp, -0.2f);
     player.Wait(1);
     EXPECT_LT(highestTip(), Camera::Game()->WorldToScreen(heart->transform()->position()).y);
+}
+
+TEST(TutorialTest, AnotherFlowerTakesThePlaceOfOneThatIsGone)
+{
+    Player player({ .lessons = true });
+    ASSERT_TRUE(player.StartPlaying());
+    ObjectPool& pool = ObjectPool::GetInstance();
+    const auto isFlower = [&](const SceneObject* thing) {
+        const std::vector<SceneObject*> flowers = pool.GetObjectsInPasture(ObjectPool::ObjectType::kConsumableFlower);
+        return std::ranges::find(flowers, thing) != flowers.end();
+    };
+    SceneObject* flower = pool.GetObject(ObjectPool::ObjectType::kConsumableFlower, 0, false, true, Vector3(0, 0, 3));
+    TutorialSystem::ShowTutorial<TutorialFlower>(flower);
+    player.Wait(1);
+    pool.TryToPoolObject(flower, true);
+    const Tutorial* lesson = TutorialSystem::GetTutorial<TutorialFlower>();
+    EXPECT_TRUE(player.WaitUntil([&] { return lesson->IsRunning() && isFlower(lesson->GetTarget()); }, 120)) << "a sheep can't be put on a sheep";
 }
 
 // Wherever the player leaves, the same thing is on the screen afterwards.

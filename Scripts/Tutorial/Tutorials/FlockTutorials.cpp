@@ -159,6 +159,7 @@ protected:
 
 class TutorialFlower : public CoupleLesson
 {
+    SceneObject* FindTarget() override { return FindFullFlower(); }         // the one before may be gone
     void Show() override
     {
         Hint("T_HINT_FEED_FLOWERS", HintType::kHintFeedFlowers);

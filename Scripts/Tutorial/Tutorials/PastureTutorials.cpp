@@ -416,7 +416,7 @@ class TutorialReadBalloon : public Lesson
     void Show() override
     {
         mSolveOnQueueEnd = canBeSolvedDuringHighlight = true;
-        saveTutorialStateHighlight = false;
+        enqueueOnTargetRemoved = saveTutorialStateHighlight = false;         // the next balloon asks for it again
         Arrow("T_TUTORIAL_BALLOONS", { .direction = Direction::kUp, .height = -0.9f, .claimTap = false });
     }
     bool GetShowCheckmark() const override { return false; }
