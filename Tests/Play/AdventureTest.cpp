@@ -402,12 +402,6 @@ private:
         to = { std::clamp(to.x, 150.f, Width() - 150), std::clamp(to.y, 20.f, 400.f) };
         mHand.Write("  carries it on, with " + std::to_string(mDistance) + " to go");
         mPlayer.Drag(from, to, 1);
-        // A tree before it wants to be harvested first.
-        for (int i = 0; i < 5 && !PlaceablePropInputHandler::currentlyPlaced(); ++i)
-        {
-            mPlayer.Tap(from);
-            mPlayer.Wait(0.3f);
-        }
         // Something may stand there.
         for (const float part : { 0.85f, 1.1f, 0.7f, 0.5f })
         {

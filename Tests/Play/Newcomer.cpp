@@ -578,7 +578,7 @@ void Newcomer::MakeRain(float longer)
 // Holds a dark cloud above it for a moment.
 void Newcomer::StrikeWithLightning(const SceneObject* thing)
 {
-    CloseShop();
+    LookFor(thing);                                         // beside the counters the cloud can be tapped
     const std::vector<SceneObject*> clouds = Clouds();
     if (!thing || clouds.empty())
         return;
