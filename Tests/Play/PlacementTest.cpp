@@ -16,6 +16,7 @@
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/Shop/ShopItems/ItemPlaceable.h"
+#include "Scripts/World/ColorZones/ColorTarget.h"
 #include "Scripts/World/DekoGrass.h"
 #include "Scripts/World/PlaceableObject.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
@@ -283,6 +284,8 @@ TEST_F(PlacementTest, EverythingOfTheShopFindsAPlace)
         ASSERT_TRUE(placement) << item->name();
         player.Frames(2);
         EXPECT_TRUE(Touchable(*placement)) << item->name();
+        if (placement->Get<ColorTarget>())
+            EXPECT_LT(placement->object()->FindNamed("Coat")->Get<SpriteRenderer>()->color().g, 0.5f) << "it wears its own colour already";
         placement->OnCancelClicked();
         player.Frames(2);
         ++placed;

@@ -6,6 +6,7 @@
 #include "Scripts/Localization/Language.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/Menu/Popups/PopupYesNoPriceText.h"
+#include "Scripts/Sheep/States/StateDying.h"
 #include "Scripts/Sheep/States/StateSleeping.h"
 #include "Scripts/Shop/DiscountManager.h"
 #include "Scripts/Shop/ShopItemCategoryRelations.h"
@@ -114,6 +115,9 @@ TEST_F(ShopItemsTest, SheepAreDressedPaintedAndShorn)
     EXPECT_TRUE(player.WaitUntil([&] { return sheep.GetWoolSize() == WoolSizeController::WoolSize::kSizeNone; }, 10));
     const int worth = Worth();
     Use(ItemScissors, sheep);
+    EXPECT_EQ(Worth(), worth);
+    StateOf(sheep).Force<StateDying>();
+    Use(ItemHatPirate, sheep);
     EXPECT_EQ(Worth(), worth);
 }
 

@@ -2,6 +2,7 @@
 
 #include "Engine/Animation/Animator.h"
 #include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/Numbers.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Graphics/Material.h"
 #include "Engine/Graphics/Screen.h"
@@ -111,7 +112,7 @@ void ItemDescription::Build(const std::string& name, const std::string& text)
     const float lineWidth = 0.48f * ScreenHelper::GetScreenWorldWidth();
     const float least = 0.15f * screen;
     const float most = MaximumHeight(screen);
-    const float budget = Clamp(static_cast<float>(text.size()) * 0.0075f * screen, least, most);
+    const float budget = Clamp(static_cast<float>(Text::FromUtf8(text).size()) * 0.0075f * screen, least, most);
     const float above = 0.03f * screen;
     const float below = 0.05f * screen;
 

@@ -163,6 +163,7 @@ Routine ShopHud::Slide(bool intoScreen)
         time += RealTimesystem::RealDeltaTime();
         transform()->setPosition(Lerp(start, GetPlace(intoScreen), std::min(time / kDuration, 1.f)));
     }
+    PlaceCategoryColumn();                              // the screen may have changed meanwhile
     if (shopVisible && intoScreen)
         EnableInputColliders();
     mShopIsMoving = false;

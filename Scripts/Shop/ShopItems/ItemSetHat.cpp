@@ -14,7 +14,7 @@ const ComponentClass<ItemSetHat> ItemSetHat::registered = ComponentClass<ItemSet
 bool ItemSetHat::CanBeUsedOn(const InputHandler& target) const
 {
     const auto* look = target.Get<BaseAnimationController>();
-    return look && look->GetHatSprite() != hat;
+    return look && look->GetHatSprite() != hat && ShopItemSheep::CanBeUsedOn(target);
 }
 
 void ItemSetHat::UseItem(InputHandler& sheep)

@@ -153,7 +153,7 @@ static bool GoesOnDuringPlacement(const Behaviour& part)
 {
     static const char* const names[] = { "PlaceableObjectData", "ColorizableObject", "ColorizableMesh", "LightZone", "LightMeshGenerator",
         "ShadowMeshGenerator", "PlaceablePropInputHandler", "AbsorbShadow", "SaveGameObjectPool", "WellController", "MoveToGround", "Fountain",
-        "HandleDekoGrass" };
+        "HandleDekoGrass", "ColorTarget" };
     return std::any_of(std::begin(names), std::end(names), [&](const char* name) { return part.classInfo().shortName() == name; });
 }
 
