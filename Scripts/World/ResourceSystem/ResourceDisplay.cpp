@@ -185,13 +185,15 @@ bool ResourceDisplay::IsVisible() const
 void ResourceDisplay::CheckIfStorageIsFull(Resource resource)
 {
     Entry* entry = Find(resource);
-    if (!entry || std::exchange(entry->isAtLimit, mResourceManager->IsAtResourceLimit(resource)) == entry->isAtLimit)
+    const bool isAtLimit = mResourceManager->IsAtResourceLimit(resource);
+    if (!entry || std::exchange(entry->isAtLimit, isAtLimit) == isAtLimit)
         return;
-    if (!entry->isAtLimit)
-        return ReleaseResource(resource);
-    if (!IsGameIn(StateHandler::State::Menu))
+    if (std::exchange(entry->isHeldByLimit, isAtLimit && !IsGameIn(StateHandler::State::Menu)))
+        ReleaseResource(resource);
+    if (entry->isHeldByLimit)
         ShowResource(resource, true);
-    PlayResourceAnimation(resource, ResourceAnimation::kFull);
+    if (isAtLimit)
+        PlayResourceAnimation(resource, ResourceAnimation::kFull);
 }
 
 // ---------------------------------------------------------------- What they show

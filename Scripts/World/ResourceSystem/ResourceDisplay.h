@@ -124,6 +124,7 @@ private:
         bool displayStarted = false;
         bool isAnimated = false;                        // its routine runs
         bool isAtLimit = false;
+        bool isHeldByLimit = false;                     // it stays for that
         bool allowHide = true;
     };
     Entry* Find(Resource resource);

@@ -116,6 +116,18 @@ TEST_F(ResourceDisplayTest, AFullStorageStaysOnTheScreen)
     EXPECT_EQ(Seen(), "");
 }
 
+TEST_F(ResourceDisplayTest, ACounterStaysInTheOpenShopAlsoWhenItsStorageWasFullFromTheStart)
+{
+    auto& game = *GlobalGameObjects::StateHandler();
+    game.SetState(State::Menu);
+    purse->AddResource(Resource::Wood, 10, false);              // as loading does
+    game.SetState(State::Game);
+    display->ShowAllResources(true);
+    purse->UseResource(Resource::Wood, 1, false);
+    Seconds(6);
+    EXPECT_EQ(Seen(), "Gem HappyStars Wool Wood Petal ");
+}
+
 TEST_F(ResourceDisplayTest, LongAmountsStayInTheirCounter)
 {
     const auto width = [this] { return display->GetResourceDisplay(Resource::Gem)->InChildren<TextBox>()->renderedWidth(); };
