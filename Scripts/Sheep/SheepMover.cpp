@@ -36,8 +36,8 @@ static constexpr float kBackwardsDistance = 0.64f;      // squared; so near its 
 static constexpr float kShadowOffset = 0.1f;            // of the shadow's anchor, for a sheep seen from the side
 static constexpr float kSinkIntoProps = 0.025f;
 static constexpr float kClimbSpeed = 2.5f;              // units per second
-static constexpr float kClimbs = 0.4f;                  // of its own height: stones, but neither fences nor trees
-static constexpr float kStance = 0.2f;                  // of its own length: from its middle to its feet
+static constexpr float kClimbs = 0.4f;                  // of its own height: trampolines, but neither fences nor trees
+static constexpr float kStance = 0.3f;                  // of its own length, to both sides of its middle: the hold it needs
 
 void SheepMover::Init()
 {
@@ -214,7 +214,7 @@ float SheepMover::TopBelowBody(float reach) const
     return TopBelow(mInputHandler->averageColliderCenter().x, width * 0.375f, reach);
 }
 
-// Both feet must find hold: with one of them on a stone, the sheep would hover beside it.
+// Both ends must find hold: on a stone, or with one foot beside a trampoline, the sheep would hover.
 float SheepMover::TopBelowFeet(float reach) const
 {
     constexpr float foot = 0.02f;
