@@ -24,6 +24,7 @@ void TreeThunderTarget::Start()
     move->startedDraggingCallback.Add(this, &TreeThunderTarget::SetInactive);
     move->draggingSuccessfulCallback.Add(this, &TreeThunderTarget::SetActive);
     move->draggingCanceledCallback.Add(this, &TreeThunderTarget::SetActive);
+    move->objectRemovedCallback.Add(this, &TreeThunderTarget::SetActive);       // it may come back from the pool
 }
 
 void TreeThunderTarget::OnHitByThunder(int identifier)

@@ -1,5 +1,6 @@
 // Props that give something, wear out and break; fires.
 
+#include "Scripts/Interact/InputHandlers/InputModules/Dragable.h"
 #include "Scripts/Items/DecayHandler.h"
 #include "Scripts/Items/FireController.h"
 #include "Scripts/Items/FireRainTarget.h"
@@ -60,6 +61,20 @@ TEST_F(WearTest, ATreeGivesWoodUntilItNeedsTimeAndEachTimeCostsIt)
     for (int flash = 1; flash <= 3; ++flash)
         tree->Get<ThunderTarget>()->OnHitByThunder(flash);
     EXPECT_TRUE(tree->Get<DecayHandler>()->isDecayed());
+}
+
+TEST_F(WearTest, LightningFindsATreeAgainAfterItWasThrownAway)
+{
+    SceneObject* tree = New(kPropTree);
+    auto* move = tree->Get<Dragable>();
+    move->startedDraggingCallback();
+    tree->Get<ThunderTarget>()->OnHitByThunder(1);
+    EXPECT_EQ(Pool().GetObjectCount(kDefaultResourceWood), 0);      // it's in the player's hand
+    move->objectRemovedCallback();
+    Pool().TryToPoolObject(tree, true);
+    ASSERT_EQ(New(kPropTree), tree);
+    tree->Get<ThunderTarget>()->OnHitByThunder(2);
+    EXPECT_GT(Pool().GetObjectCount(kDefaultResourceWood), 0);
 }
 
 TEST_F(WearTest, AFireWarmsUntilRainPutsItOutAndLightningLightsItAgain)
