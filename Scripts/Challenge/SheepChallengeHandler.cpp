@@ -1,8 +1,10 @@
 #include "Scripts/Challenge/SheepChallengeHandler.h"
 
 #include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/Time.h"
 #include "Engine/Graphics/Sprite.h"
 #include "Engine/Graphics/SpriteRenderer.h"
+#include "Engine/Maths/Maths.h"
 #include "Engine/Physics/BoxCollider.h"
 #include "Engine/Sound/Sound.h"
 #include "Scripts/Challenge/ChallengeController.h"
@@ -13,6 +15,8 @@
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/Items/Die.h"
 #include "Scripts/Items/Grow.h"
+#include "Scripts/Sheep/Flock/FlockSheep.h"
+#include "Scripts/Sheep/Needs/SheepNeedHandler.h"
 #include "Scripts/Sheep/SheepParts/SheepPartHead.h"
 
 const ComponentClass<SheepChallengeHandler> SheepChallengeHandler::registered = ComponentClass<SheepChallengeHandler>("SheepChallengeHandler")
@@ -113,14 +117,27 @@ void SheepChallengeHandler::setHasTutorial(bool hasTutorial)
     _hasTutorial = hasTutorial;
 }
 
+bool SheepChallengeHandler::IsThinking() const
+{
+    const auto* sheep = Get<FlockSheep>();
+    const auto* wishes = Get<SheepNeedHandler>();
+    return (sheep && sheep->attentionValue) || (wishes && wishes->IsShowingWish());
+}
+
+// What the sheep thinks of would hide the mark: it makes room.
 void SheepChallengeHandler::AfterUpdate()
 {
     if (!mCarrier)
         return;
     if (!displayTarget)
         displayTarget = object()->Only<SheepPartHead>();
-    if (displayTarget)
-        mCarrier->transform()->setPosition(displayTarget->transform()->position() + offset);
+    if (!displayTarget)
+        return;
+    constexpr float kFarthest = 0.8f;
+    constexpr float kSpeed = 4;
+    mAside = MoveTowards(mAside, IsThinking() ? kFarthest : 0, kSpeed * Time::DeltaTime());
+    const float back = transform()->localScale().x >= 0 ? mAside : -mAside;
+    mCarrier->transform()->setPosition(displayTarget->transform()->position() + offset + Vector3(back, 0, 0));
 }
 
 // ---------------------------------------------------------------- The tap

@@ -39,8 +39,10 @@ private:
     static constexpr Vector3 offset{ 0, 0.7f, 0.1f };           // above the head
 
     Routine Activate();
+    bool IsThinking() const;
 
     Ref<SceneObject> mCarrier;                                  // the mark
     Ref<SheepPartHead> displayTarget;
+    float mAside = 0;                                           // how far the mark has moved towards the sheep's back
     bool _hasTutorial = false;
 };

@@ -1,6 +1,7 @@
 // The player taps a sheep with a mark, accepts what it asks for, and is paid once it's done. Once, whatever comes between.
 #include "Engine/Core/Engine.h"
 #include "Engine/Core/Scenes.h"
+#include "Engine/Graphics/Renderer.h"
 #include "Scripts/Challenge/Challenge.h"
 #include "Scripts/Challenge/SheepChallengeHandler.h"
 #include "Scripts/General/GoogleAnalyticsHandler.h"
@@ -105,6 +106,22 @@ TEST_F(ChallengesTest, TheMarkIsTappedBeforeATreeFullOfWood)
     EXPECT_TRUE(player.WaitUntil(IsDialogOpen, 2));
     PopupQueue::CloseCurrentPopup();
     player.Wait(1);
+}
+
+TEST_F(ChallengesTest, TheMarkMakesRoomForWhatTheSheepThinksOf)
+{
+    Controller().setEnabled(false);
+    FlockSheep& sheep = NewSheep({ 0, 0, 3 });
+    ASSERT_TRUE(sheep.Get<SheepChallengeHandler>()->AddExclamationMark());
+    ASSERT_TRUE(player.WaitUntil([&] {
+        sheep.food.setValue(-70);
+        return Scenes::Named("Thought") != nullptr;
+    }, 40));
+    player.Wait(1);
+    ASSERT_TRUE(Scenes::Named("Thought"));
+    const Bounds mark = Scenes::Named("exclamationMark")->InChildren<Renderer>()->bounds();
+    const Bounds thought = Scenes::Named("Thought")->Get<Renderer>()->bounds();
+    EXPECT_GT(std::abs(mark.center.x - thought.center.x), 0.9f * thought.extents.x);
 }
 
 TEST_F(ChallengesTest, PayOnceWhateverComesBetween)
