@@ -339,17 +339,19 @@ void Newcomer::CarrySheepTo(const SceneObject* thing)
     CloseShop();
     if (!thing)
         return;
-    const SceneObject* sheep = SheepInView();
-    if (IsInView(mPlayer.PlaceOf(thing)))
-        mPlayer.Drag(mPlayer.PlaceOf(sheep), mPlayer.PlaceOf(thing));
-    else
-        CarryOutOfView(*sheep, *thing);
+    Carry(*SheepInView(), *thing, 0);
     mPlayer.Wait(10);
 }
 
 // At the screen's edge the view goes along.
-void Newcomer::CarryOutOfView(const SceneObject& sheep, const SceneObject& thing)
+void Newcomer::Carry(const SceneObject& sheep, const SceneObject& thing, float beside)
 {
+    const auto placeBeside = [&] {
+        const Vector2 place = mPlayer.PlaceOf(&thing);
+        return place + Vector2(place.x < ScreenSize().x / 2 ? beside : -beside, 0);
+    };
+    if (IsInView(mPlayer.PlaceOf(&thing)))
+        return mPlayer.Drag(mPlayer.PlaceOf(&sheep), placeBeside());
     Vector2 finger = mPlayer.PlaceOf(&sheep);
     const auto carryTo = [&](Vector2 place) {
         for (int i = 1; i <= 30; ++i)
@@ -362,7 +364,8 @@ void Newcomer::CarryOutOfView(const SceneObject& sheep, const SceneObject& thing
     ScriptedInput::PressFinger(0, finger);
     carryTo({ mPlayer.PlaceOf(&thing).x < finger.x ? 10 : ScreenSize().x - 10, finger.y });
     mPlayer.WaitUntil([&] { return std::abs(mPlayer.PlaceOf(&thing).x - ScreenSize().x / 2) < ScreenSize().x * 0.4f; }, 10);
-    carryTo(mPlayer.PlaceOf(&thing));
+    carryTo(placeBeside());
+    mPlayer.Wait(0.3f);                                     // else it flies back
     ScriptedInput::LiftFinger(0);
 }
 
@@ -399,8 +402,8 @@ void Newcomer::BringTogether()
         else if (first->gender() != sheep->gender())
         {
             Write("  carries " + first->Name() + " to " + sheep->Name());
-            const Vector2 place = mPlayer.PlaceOf(sheep->object());
-            mPlayer.Drag(mPlayer.PlaceOf(first->object()), place + Vector2(place.x < ScreenSize().x / 2 ? 90 : -90, 0), 1);
+            LookFor(first->object());
+            Carry(*first->object(), *sheep->object(), 90);
             return mPlayer.Wait(20);
         }
     }

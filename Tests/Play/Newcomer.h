@@ -74,7 +74,7 @@ private:
     bool FollowArrow();
     bool TapArrow();
     void DoExercises();
-    void CarryOutOfView(const SceneObject& sheep, const SceneObject& thing);
+    void Carry(const SceneObject& sheep, const SceneObject& thing, float beside);       // pixels
     bool OpenShop();
     const SceneObject* Find(ItemEnum item);
     void FinishPlacing(float firstPlace = 0);           // across the screen, 0..1; 0: where it is
