@@ -67,6 +67,9 @@ TEST_F(StoveTest, ALoadedStoveBurnsOnWhereItWas)
     Wait(6);
     EXPECT_EQ(stove.currentStage(), Stage::EMBER);
 
+    Load(stove, "BROKEN", "-1", "1");                           // it was being rebuilt
+    EXPECT_TRUE(stove.IsBurning());
+
     for (const char* cold : { "OFF", "BROKEN" })
     {
         Load(stove, cold, "-1", cold[0] == 'B' ? "0" : "0.5");
