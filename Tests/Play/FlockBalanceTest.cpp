@@ -5,10 +5,12 @@
 #include "Engine/Core/Random.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/StatisticsManager.h"
+#include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/ObjectPool/ObjectPool.h"
 #include "Scripts/Player/PlayerStats.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/Sheep/SheepSpawner.h"
+#include "Scripts/World/Environments/EnvironmentsManager.h"
 #include "Scripts/World/Pasture/PastureLimitter.h"
 
 #include <gtest/gtest.h>
@@ -44,6 +46,19 @@ struct Figures
         return sum;
     }
 };
+
+// 0 is the farm.
+void MoveTo(Player& player, Environments land)
+{
+    EnvironmentsManager& lands = *GlobalGameObjects::EnvironmentsManager();
+    if (lands.CurrentEnvironment() == land)
+        return;
+    lands.SetEnvironment(land);
+    EXPECT_TRUE(player.WaitUntil([&] { return lands.CurrentEnvironment() == land && !lands.IsChanging(); }, 60));
+    player.Wait(2);
+    if (PopupQueue::GetCurrentPopup())                          // tells a newcomer about it
+        player.Back();
+}
 
 // A flock that just fits onto its pasture, with wool as it has grown, and a player who has come so far.
 void Settle(int sheep)
@@ -103,10 +118,11 @@ void MakeHungry()
             need->setValue(-25);
 }
 
-Figures Live(Shepherd::Kind kind, int sheep, int minutes, bool beginsHungry, const std::function<void(int minute, const Figures&)>& tell = {})
+Figures Live(Shepherd::Kind kind, int sheep, int minutes, bool beginsHungry, const std::function<void(int minute, const Figures&)>& tell = {}, Environments land = Environments::kFarm)
 {
     Player player;
     EXPECT_TRUE(player.StartPlaying());
+    MoveTo(player, land);
     Settle(sheep);
     player.Frames(2);
     if (beginsHungry)
@@ -172,5 +188,5 @@ TEST(FlockBalance, DISABLED_FiguresForTheTable)
             ObjectPool::GetInstance().GetObjectCount(ObjectPool::ObjectType::kPropTombstone)
                 + ObjectPool::GetInstance().GetObjectCount(ObjectPool::ObjectType::kPropTombstoneSpecial));
         std::fflush(stdout);
-    });
+    }, static_cast<Environments>(Number("LAND", 0)));
 }

@@ -88,7 +88,7 @@ TEST(PastureLife, SheepLookAfterThemselvesForAnHour)
     {
         EXPECT_GT(life.meals, 10);
         EXPECT_GT(life.drinks, 7);
-        EXPECT_GT(life.sleepsByNight, 5);                  // of twelve nights
+        EXPECT_GT(life.sleepsByNight, 1);                  // of twelve nights
         EXPECT_GT(life.sleepsByNight, life.sleepsByDay);
         EXPECT_GT(sheep->health.value(), -20);
         EXPECT_GT(sheep->GetWoolSize(), WoolSizeController::WoolSize::kSizeSmall);

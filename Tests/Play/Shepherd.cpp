@@ -1,5 +1,6 @@
 #include "Tests/Play/Shepherd.h"
 
+#include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/Random.h"
 #include "Scripts/Clouds/CloudData.h"
 #include "Scripts/Clouds/CloudSizeController.h"
@@ -7,6 +8,7 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Items/Consumable.h"
 #include "Scripts/Items/ConsumablesSpawnManager.h"
+#include "Scripts/Items/DecayHandler.h"
 #include "Scripts/Items/FireController.h"
 #include "Scripts/Items/FruitTree.h"
 #include "Scripts/Items/Toys/Toy.h"
@@ -17,6 +19,8 @@
 #include "Scripts/Sheep/SheepSpawner.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateFalling.h"
+#include "Scripts/Sheep/States/StateShearWool.h"
+#include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/World/ResourceSystem/ItemSpawner.h"
 #include "Scripts/World/WorldConstraints.h"
 #include "Scripts/World/WorldGenerator.h"
@@ -79,7 +83,8 @@ void Shepherd::BuyThings() const
     };
     buy(kPropTrampoline, flock > 8 ? 1 : 0);
     buy(kPropTrampoline, flock / 20);
-    buy(kPropCampfire, flock / 10);
+    buy(kPropCampfire, 1 + flock / 10);
+    ClassInfo::Of<ShopItem>().FindSaved("uses")->read(*GlobalGameObjects::ShopItemHolder()->GetItem(ItemEnum::ItemCampFire), "1");
     buy(kPropWell, flock / 25);
     buy(kPropAppleTree, flock / 25);
 }
@@ -88,6 +93,11 @@ void Shepherd::BuyThings() const
 
 void Shepherd::Help()
 {
+    if (mKind == Kind::kGood)
+    {
+        Repair();
+        DispelThunder();
+    }
     FlockSheep* loudest = nullptr;
     for (FlockSheep* sheep : GlobalGameObjects::FlockManager()->mSheeps)
         if (sheep->attentionValue && (!loudest || sheep->attentionValue->value() < loudest->attentionValue->value()))
@@ -133,6 +143,8 @@ void Shepherd::Help(FlockSheep& sheep)
 
 void Shepherd::LookAfterPasture()
 {
+    if (Shear())
+        return;
     const int plants = Pool().GetObjectCount(kConsumableGrass) + Pool().GetObjectCount(kConsumableClover);
     if (plants < 4 + FlockSize() / 3)
     {
@@ -143,8 +155,8 @@ void Shepherd::LookAfterPasture()
     }
     else if (Pool().GetObjectCount(kPuddlePuddle) < 2 + FlockSize() / 10)
         LetItRain();
-    else if (!GlobalGameObjects::FlockManager()->mSheeps.empty())
-        Throw(*Random::Pick(GlobalGameObjects::FlockManager()->mSheeps));
+    else
+        ThrowTheMostBored();
 }
 
 // ---------------------------------------------------------------- Hands
@@ -189,8 +201,47 @@ void Shepherd::Throw(FlockSheep& sheep) const
     }
 }
 
+// Who is tired is left alone.
+void Shepherd::ThrowTheMostBored() const
+{
+    FlockSheep* bored = nullptr;
+    for (FlockSheep* sheep : GlobalGameObjects::FlockManager()->mSheeps)
+        if (sheep->energy.value() > SheepValue::LIMIT_LOW && (!bored || sheep->playValue.value() < bored->playValue.value()))
+            bored = sheep;
+    if (bored)
+        Throw(*bored);
+}
+
+// The one with the thickest fleece.
+bool Shepherd::Shear() const
+{
+    const auto& flock = GlobalGameObjects::FlockManager()->mSheeps;
+    const auto woolliest = std::ranges::max_element(flock, {}, [](const FlockSheep* sheep) { return sheep->IsBaby() ? -1 : static_cast<int>(sheep->GetWoolSize()); });
+    if (woolliest == flock.end() || (*woolliest)->GetWoolSize() < WoolSizeController::WoolSize::kSizeBig || !(*woolliest)->Get<PlanController>()->IsAvailable())
+        return false;
+    (*woolliest)->Get<PlanController>()->StartNewPlanWithState(ClassInfo::Of<StateShearWool>());
+    return true;
+}
+
+// Whatever is broken or burnt down.
+void Shepherd::Repair()
+{
+    for (const ObjectPool::ObjectType type : { kPropCampfire, kPropTrampoline, kPropAppleTree })
+        for (SceneObject* thing : Pool().GetObjectsInPasture(type))
+            if (auto* wear = thing->Get<DecayHandler>(); wear && wear->isDecayed())
+                wear->setDecayValue(1);
+}
+
+void Shepherd::DispelThunder()
+{
+    for (SceneObject* cloud : Pool().GetObjectsInPasture(kCloudCloud))
+        if (cloud->Get<Cloud::CloudSizeController>()->IsThunderCloud())
+            Pool().TryToPoolObject(cloud, true);
+}
+
 static SceneObject* AnyRainCloud()
 {
+    constexpr int kLargestThatRains = 31;
     std::vector<SceneObject*> clouds = Pool().GetObjectsInPasture(kCloudCloud);
     const auto size = [](const SceneObject* cloud) { return cloud->Get<Cloud::CloudData>()->size; };
     std::ranges::sort(clouds, std::greater(), size);
@@ -199,6 +250,8 @@ static SceneObject* AnyRainCloud()
             return cloud;
     // Two smaller ones make one.
     std::erase_if(clouds, [&](const SceneObject* cloud) { return cloud->Get<Cloud::CloudSizeController>()->IsThunderCloud(); });
+    while (clouds.size() > 1 && size(clouds[0]) + size(clouds[1]) > kLargestThatRains)
+        clouds.erase(clouds.begin());                           // they would make a thunder cloud
     if (clouds.size() < 2)
         return nullptr;
     const int gained = size(clouds[1]);

@@ -32,6 +32,10 @@ private:
     bool Bring(FlockSheep& sheep, Item* item) const;        // carries it there; false: nothing to carry it to
     void Warm(FlockSheep& sheep) const;
     void Throw(FlockSheep& sheep) const;
+    void ThrowTheMostBored() const;
+    bool Shear() const;
+    static void Repair();
+    static void DispelThunder();
     void LetItRain() const;                     // holds a rain cloud over dry ground
     bool TapFruitTree() const;
     bool DrawWater() const;

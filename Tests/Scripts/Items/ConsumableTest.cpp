@@ -25,9 +25,9 @@ TEST_F(ConsumableTest, ASheepGainsOnlyWhatIsThere)
     sheep->food.setValue(10);
     sheep->poison.setValue(50);
     mushroom->Consume(sheep, -1);
-    EXPECT_FLOAT_EQ(sheep->food.value(), 10 + 0.5f * 2);
-    EXPECT_FLOAT_EQ(sheep->poison.value(), 50 - 0.5f * 6);
-    EXPECT_FLOAT_EQ(sheep->wool, 0.5f * 2 * 0.25f);
+    EXPECT_FLOAT_EQ(sheep->food.value(), 10 + 0.5f * mushroom->foodFactor);
+    EXPECT_FLOAT_EQ(sheep->poison.value(), 50 - 0.5f * mushroom->poisonFactor);
+    EXPECT_FLOAT_EQ(sheep->wool, 0.5f * mushroom->foodFactor * 0.25f);
     EXPECT_TRUE(Die::IsLeaving(*mushroom->object()));
 }
 
