@@ -47,7 +47,6 @@ struct Figures
     }
 };
 
-// 0 is the farm.
 void MoveTo(Player& player, Environments land)
 {
     EnvironmentsManager& lands = *GlobalGameObjects::EnvironmentsManager();
@@ -118,7 +117,8 @@ void MakeHungry()
             need->setValue(-25);
 }
 
-Figures Live(Shepherd::Kind kind, int sheep, int minutes, bool beginsHungry, const std::function<void(int minute, const Figures&)>& tell = {}, Environments land = Environments::kFarm)
+Figures Live(Shepherd::Kind kind, int sheep, int minutes, bool beginsHungry, const std::function<void(int minute, const Figures&)>& tell = {},
+    Environments land = Environments::kFarm)
 {
     Player player;
     EXPECT_TRUE(player.StartPlaying());

@@ -212,15 +212,17 @@ void Shepherd::ThrowTheMostBored() const
         Throw(*bored);
 }
 
-// The one with the thickest fleece.
-bool Shepherd::Shear() const
+// One whose fleece is thick.
+bool Shepherd::Shear()
 {
-    const auto& flock = GlobalGameObjects::FlockManager()->mSheeps;
-    const auto woolliest = std::ranges::max_element(flock, {}, [](const FlockSheep* sheep) { return sheep->IsBaby() ? -1 : static_cast<int>(sheep->GetWoolSize()); });
-    if (woolliest == flock.end() || (*woolliest)->GetWoolSize() < WoolSizeController::WoolSize::kSizeBig || !(*woolliest)->Get<PlanController>()->IsAvailable())
-        return false;
-    (*woolliest)->Get<PlanController>()->StartNewPlanWithState(ClassInfo::Of<StateShearWool>());
-    return true;
+    for (const FlockSheep* sheep : GlobalGameObjects::FlockManager()->mSheeps)
+        if (auto* mind = sheep->Get<PlanController>();
+            !sheep->IsBaby() && sheep->GetWoolSize() >= WoolSizeController::WoolSize::kSizeBig && mind->IsAvailable())
+        {
+            mind->StartNewPlanWithState(ClassInfo::Of<StateShearWool>());
+            return true;
+        }
+    return false;
 }
 
 // Whatever is broken or burnt down.
@@ -232,6 +234,7 @@ void Shepherd::Repair()
                 wear->setDecayValue(1);
 }
 
+// It would strike a dense flock again and again.
 void Shepherd::DispelThunder()
 {
     for (SceneObject* cloud : Pool().GetObjectsInPasture(kCloudCloud))
@@ -241,7 +244,7 @@ void Shepherd::DispelThunder()
 
 static SceneObject* AnyRainCloud()
 {
-    constexpr int kLargestThatRains = 31;
+    constexpr int kTooLarge = static_cast<int>(Cloud::SizeCategory::kThunder);
     std::vector<SceneObject*> clouds = Pool().GetObjectsInPasture(kCloudCloud);
     const auto size = [](const SceneObject* cloud) { return cloud->Get<Cloud::CloudData>()->size; };
     std::ranges::sort(clouds, std::greater(), size);
@@ -250,8 +253,8 @@ static SceneObject* AnyRainCloud()
             return cloud;
     // Two smaller ones make one.
     std::erase_if(clouds, [&](const SceneObject* cloud) { return cloud->Get<Cloud::CloudSizeController>()->IsThunderCloud(); });
-    while (clouds.size() > 1 && size(clouds[0]) + size(clouds[1]) > kLargestThatRains)
-        clouds.erase(clouds.begin());                           // they would make a thunder cloud
+    while (clouds.size() > 1 && size(clouds[0]) + size(clouds[1]) >= kTooLarge)
+        clouds.erase(clouds.begin());
     if (clouds.size() < 2)
         return nullptr;
     const int gained = size(clouds[1]);

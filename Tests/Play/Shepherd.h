@@ -33,7 +33,7 @@ private:
     void Warm(FlockSheep& sheep) const;
     void Throw(FlockSheep& sheep) const;
     void ThrowTheMostBored() const;
-    bool Shear() const;
+    static bool Shear();
     static void Repair();
     static void DispelThunder();
     void LetItRain() const;                     // holds a rain cloud over dry ground

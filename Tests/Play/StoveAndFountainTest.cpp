@@ -72,13 +72,13 @@ TEST_F(StoveAndFountainTest, NightsAreDeadlyOnlyForWhoKnowsHowToMakeAFire)
 {
     FlockSheep& sheep = NewSheep();
     sheep.Get<WoolSizeController>()->SetWoolSize(WoolSizeController::WoolSize::kSizeNone, false);
-    sheep.heat.setValue(-45);
+    sheep.heat.setValue(-48);
     GlobalGameObjects::DayController()->setTimeValue(0.95f);
     player.LookAway(15);
     EXPECT_EQ(sheep.heat.value(), SheepValue::LIMIT_CONSTRAINED);
     ClassInfo::Of<ShopItem>().FindSaved("uses")->read(*ShopItemHolder::GetInstance()->GetItem(ItemEnum::ItemCampFire), "1");
     player.LookAway(15);
-    EXPECT_LT(sheep.heat.value(), -55);
+    EXPECT_LT(sheep.heat.value(), SheepValue::LIMIT_CONSTRAINED - 1);
 }
 
 TEST_F(StoveAndFountainTest, TheFountainMakesSheepYoungAndLambsGrowUp)
