@@ -54,18 +54,28 @@ int CloudMaster::GetCloudSizeForDeadSheep(const Sprite& sprite)
 
 // ---------------------------------------------------------------- What else is in the sky
 
-bool CloudMaster::DrawInSkyOrBelow(const SceneObject& thing, bool wasInSky)
+static bool IsInSky(const SceneObject& thing)
 {
     const WorldConstraints* world = GlobalGameObjects::WorldConstraints();
     const Vector3 position = thing.transform()->position();
-    const bool isInSky = world && position.y > world->GetCloudLayerHeight(position.z) - 0.5f;
+    return world && position.y > world->GetCloudLayerHeight(position.z) - 0.5f;
+}
+
+bool CloudMaster::DrawInSkyOrBelow(const SceneObject& thing, bool wasInSky)
+{
+    const bool isInSky = IsInSky(thing);
     if (isInSky != wasInSky)
         Draw(thing, isInSky, SORTING_LAYER_CLOUD_ORDER);
     return isInSky;
 }
 
 void CloudMaster::DrawInSky(const SceneObject& thing) { Draw(thing, true, SORTING_LAYER_CLOUD_ORDER); }
-void CloudMaster::DrawBeforeClouds(const SceneObject& thing, bool before) { Draw(thing, before, SORTING_LAYER_CLOUD_ORDER + 1); }
+
+// Afterwards it may still be up there.
+void CloudMaster::DrawBeforeClouds(const SceneObject& thing, bool before)
+{
+    Draw(thing, before || IsInSky(thing), SORTING_LAYER_CLOUD_ORDER + before);
+}
 
 void CloudMaster::Draw(const SceneObject& thing, bool isInSky, int order)
 {

@@ -19,9 +19,12 @@
 #include "Scripts/Sheep/States/StateFalling.h"
 #include "Scripts/Sheep/States/StateLanding.h"
 #include "Scripts/Sheep/States/StateRoll.h"
+#include "Scripts/Sheep/States/StateUserInputMove.h"
 #include "Scripts/Sheep/WoolSizeController.h"
 #include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/ShadowMeshGenerator.h"
 #include "Scripts/World/WorldGenerator.h"
+
+#include <utility>
 
 const ComponentClass<SheepMover> SheepMover::registered = ComponentClass<SheepMover>("SheepMover")
     .Field("speed", &SheepMover::speed)
@@ -236,7 +239,12 @@ float SheepMover::TopBelow(float middle, float extent, float reach) const
     return top;
 }
 
-void SheepMover::CheckSky() { mIsInSky = Cloud::CloudMaster::DrawInSkyOrBelow(*object(), mIsInSky); }
+void SheepMover::CheckSky()
+{
+    const bool wasInSky = std::exchange(mIsInSky, Cloud::CloudMaster::DrawInSkyOrBelow(*object(), mIsInSky));
+    if (mIsInSky != wasInSky && mStateMachine && mStateMachine->Is<StateUserInputMove>())
+        Cloud::CloudMaster::DrawBeforeClouds(*object(), true);  // also when the hand goes up or down with it
+}
 
 void SheepMover::ContactBegan(Collider& other)
 {

@@ -91,6 +91,18 @@ TEST_F(EnvironmentsTest, ANewLevelLeadsToTheSnowAndBack)
     EXPECT_EQ(Owned(Resource::HappyStars), 5);
 }
 
+TEST_F(EnvironmentsTest, ALambThatIsGrowingUpTravelsToo)
+{
+    NewLamb().GrowUp();
+    player.Frames(5);
+    Manager().SetEnvironment(Environments::kWinter, false);
+    const auto isAboveThePicture = [] { return Flock().size() == 1 && !Flock()[0]->IsBaby() && Flock()[0]->transform()->position().y > 7; };
+    EXPECT_TRUE(player.WaitUntil(isAboveThePicture, 20));
+    ASSERT_TRUE(WaitForArrival(Environments::kWinter));
+    player.Wait(3);
+    EXPECT_LT(Flock()[0]->transform()->position().y, 2);
+}
+
 TEST_F(EnvironmentsTest, GemsPayForMissingStarsOrTheChoiceComesBack)
 {
     GlobalGameObjects::PlayerStats()->SetLevel(4);

@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Random.h"
 #include "Engine/Graphics/Camera.h"
+#include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Platform/ScriptedInput.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/StateHandler.h"
@@ -89,6 +90,39 @@ TEST_F(HandTest, ASheepIsTappedCarriedToTheEdgeAndThrown)
     player.Wait(10);
     EXPECT_LT(sheep->transform()->position().x, x - 1);
     ExpectWell(sheep);
+}
+
+TEST_F(HandTest, ACarriedSheepIsSeenBeforeTheCloudsAndAThrownOneAmongThem)
+{
+    SceneObject* sheep = NewSheep({ 0, 0, 3 });
+    const auto* picture = sheep->FindNamed("wool_main")->Get<SpriteRenderer>();
+    const auto isInSky = [&] {
+        const Vector3 place = sheep->transform()->position();
+        return place.y > GlobalGameObjects::WorldConstraints()->GetCloudLayerHeight(place.z) - 0.5f;
+    };
+    Vector2 finger = player.PlaceOf(sheep) - Vector2(0, 30);    // by its feet it gets higher
+    ScriptedInput::PressFinger(1, finger);
+    bool wasCarriedBelow = false;
+    for (int i = 0; i < 300 && !isInSky(); ++i)
+    {
+        ScriptedInput::MoveFinger(1, finger = { finger.x, std::min(finger.y + 25, 715.f) });
+        player.Frames(1);
+        if (!sheep->Get<SheepStateMachine>()->Is<StateUserInputMove>())
+            continue;
+        wasCarriedBelow = true;
+        ASSERT_EQ(picture->sortingOrder(), 16) << i;
+    }
+    ASSERT_TRUE(wasCarriedBelow && isInSky());
+    player.Frames(3);
+    EXPECT_EQ(picture->sortingOrder(), 16);
+    ScriptedInput::LiftFinger(1);
+    player.Frames(2);
+    ASSERT_TRUE(isInSky());
+    EXPECT_EQ(picture->sortingLayer(), "Clouds");
+    EXPECT_EQ(picture->sortingOrder(), 15);
+    player.Wait(5);
+    EXPECT_EQ(picture->sortingLayer(), "Default");
+    EXPECT_EQ(picture->sortingOrder(), 0);
 }
 
 TEST_F(HandTest, SheepSurviveWhateverFingersDo)

@@ -7,6 +7,7 @@
 #include "Scripts/Sheep/SheepMover.h"
 #include "Scripts/Sheep/States/StateChangeColor.h"
 #include "Scripts/Sheep/States/StateFalling.h"
+#include "Scripts/Sheep/States/StateFlashed.h"
 #include "Scripts/Sheep/States/StateGrowUpAdult.h"
 #include "Scripts/Sheep/States/StateGrowUpBaby.h"
 #include "Scripts/Sheep/States/StateIdle.h"
@@ -90,6 +91,20 @@ TEST_F(TransformationsTest, ABeamMakesARamAEwe)
     player.Wait(5);
     EXPECT_LT(sheep.Get<SheepMover>()->groundDistance(), 0.1f);
     EXPECT_EQ(CountOf(Type::kPropResurrection), 0);
+}
+
+TEST_F(TransformationsTest, LightningInTheBeamDoesNotWasteIt)
+{
+    FlockSheep& sheep = NewSheep();
+    sheep.setGender(FlockSheep::SheepGender::Female);
+    StateOf(sheep).Force<StateSexChange>();
+    player.Wait(1);
+    StateOf(sheep).Force<StateFlashed>();
+    EXPECT_EQ(sheep.gender(), FlockSheep::SheepGender::Male);
+    EXPECT_EQ(sheep.Name().find("FEMALE"), std::string::npos);
+    player.Wait(8);
+    EXPECT_EQ(sheep.gender(), FlockSheep::SheepGender::Male);
+    EXPECT_LT(sheep.Get<SheepMover>()->groundDistance(), 0.1f);
 }
 
 TEST_F(TransformationsTest, AGrownLambIsStillTheSameSheep)

@@ -14,6 +14,8 @@
 #include "Scripts/Sheep/States/StateClass.h"
 #include "Scripts/Sheep/States/StateFalling.h"
 
+#include <utility>
+
 const ComponentClass<StateSexChange> StateSexChange::registered = StateClass<StateSexChange>("StateSexChange");
 
 using Gender = FlockSheep::SheepGender;
@@ -42,6 +44,7 @@ void StateSexChange::BeginState(ISheepState*)
 
 void StateSexChange::EndState(ISheepState*)
 {
+    TakeOtherSex();                                             // lightning may strike it in the beam; it was paid for
     mSheepMover->useGravity = true;
     OnStateSucceded();
 }
@@ -84,11 +87,17 @@ Routine StateSexChange::MoveOn()
 void StateSexChange::ChangeSex()
 {
     const Gender oldGender = mFlockSheep->gender();
-    const Gender newGender = OtherThan(oldGender);
-    StartRoutine(ChangeColor(BeamColor(oldGender), BeamColor(newGender)));
-    mFlockSheep->setGender(newGender);
+    StartRoutine(ChangeColor(BeamColor(oldGender), BeamColor(OtherThan(oldGender))));
+    TakeOtherSex();
+}
+
+void StateSexChange::TakeOtherSex()
+{
+    if (std::exchange(mHasOtherSex, true))
+        return;
+    mFlockSheep->setGender(OtherThan(mFlockSheep->gender()));
     if (const FlockManager* flock = GlobalGameObjects::FlockManager())
-        mFlockSheep->SetName(flock->GetUniqueSheepName(newGender));
+        mFlockSheep->SetName(flock->GetUniqueSheepName(mFlockSheep->gender()));
 }
 
 Routine StateSexChange::ChangeColor(Color oldColor, Color newColor)

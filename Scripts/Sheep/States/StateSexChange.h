@@ -23,9 +23,11 @@ private:
     void CallBeam();
     Routine MoveOn();
     void ChangeSex();
+    void TakeOtherSex();
     Routine ChangeColor(Color oldColor, Color newColor);        // of the beam
 
     Ref<SheepMover> mSheepMover;
     Ref<ResurrectionBeam> mBeam;
+    bool mHasOtherSex = false;
     bool mFinished = false;
 };

@@ -2,7 +2,6 @@
 
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Core/Time.h"
-#include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Maths/Maths.h"
 #include "Scripts/Animation/BaseAnimationController.h"
 #include "Scripts/Clouds/CloudMaster.h"
@@ -22,19 +21,9 @@ static constexpr float kLargestTilt = 45;                      // of the body
 static constexpr float kShortestHold = 0.5f;                    // from the finger to the feet; a shorter one would swing wildly
 static constexpr float kLargeLag = 2;
 
-// The player sees what is in his hand, also where clouds hang.
-static void ShowBeforeClouds(const SceneObject& sheep, bool isCarried)
-{
-    for (SpriteRenderer* part : sheep.AllInChildren<SpriteRenderer>(Inactive::Include))
-    {
-        part->setSortingLayer(isCarried ? Cloud::CloudMaster::SORTING_LAYER_CLOUD_NAME : "Default");
-        part->setSortingOrder(isCarried ? Cloud::CloudMaster::SORTING_LAYER_CLOUD_ORDER + 1 : 0);
-    }
-}
-
 void StateUserInputMove::BeginState(ISheepState*)
 {
-    ShowBeforeClouds(*object(), true);
+    Cloud::CloudMaster::DrawBeforeClouds(*object(), true);      // the player sees what is in his hand
     mSheepMover = Get<SheepMover>();
     mSheepInputHandler = Get<SheepInputHandler>();
     mSheepAnimationController->ForcePlayAnimation(Animations::BodyCarry);
@@ -48,7 +37,7 @@ void StateUserInputMove::BeginState(ISheepState*)
 
 void StateUserInputMove::EndState(ISheepState*)
 {
-    ShowBeforeClouds(*object(), false);
+    Cloud::CloudMaster::DrawBeforeClouds(*object(), false);
     if (mSheepPartBody)
     {
         TiltBody(0);

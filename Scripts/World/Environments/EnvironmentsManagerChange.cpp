@@ -27,6 +27,7 @@
 #include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateChangeEnvironment.h"
+#include "Scripts/Sheep/States/StateGrowUpBaby.h"
 #include "Scripts/Shop/DiscountManager.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/World/ColorZones/ColorizableObject.h"
@@ -167,8 +168,15 @@ void EnvironmentsManager::Leave(Environments environment)
 // One after the other, the whole flock within about a second.
 Routine EnvironmentsManager::AnimateSheepOnEnvironmentChange()
 {
-    const FlockManager* flock = GlobalGameObjects::FlockManager();
-    const std::vector<Ref<FlockSheep>> sheep = flock ? flock->mSheeps : std::vector<Ref<FlockSheep>>();
+    const Ref<FlockManager> flock = GlobalGameObjects::FlockManager();
+    if (!flock)
+        co_return;
+    // A lamb that is growing up becomes another sheep, which joins the flock a frame later.
+    for (const Ref<FlockSheep>& lamb : std::vector(flock->mSheeps))
+        if (auto* machine = lamb ? lamb->Get<SheepStateMachine>() : nullptr; machine && machine->Is<StateGrowUpBaby>())
+            machine->EndState();
+    co_await NextFrame();
+    const std::vector<Ref<FlockSheep>> sheep = flock->mSheeps;
     const float step = std::min(0.8f / static_cast<float>(sheep.size()), 0.125f);
     float time = 0;
     for (size_t i = 0; i < sheep.size(); ++i)
