@@ -213,5 +213,10 @@ TEST_F(Shadow, LightLiesAroundItsLampAndFlickers)
     light->SetEnabled(true, 0.5f);
     Steps(10, 0.1);
     EXPECT_EQ(light->shadowSize, light->GetDefaultSize());
+    light->SetEnabled(false, 0.5f);
+    Steps(2, 0.1);
+    light->SetEnabled(true, 0.5f);                          // before it went out
+    Steps(10, 0.1);
+    EXPECT_TRUE(pool());
 }
 }

@@ -41,6 +41,13 @@ void LightMeshGenerator::Enabled()
 
 void LightMeshGenerator::Disabled() { SetEnabled(false); }
 
+// It may be lit again while it still goes out.
+void LightMeshGenerator::SetEnabled(bool val, float duration)
+{
+    StopRoutine(mFading);
+    mFading = StartRoutine(FadeShadow({ .fadeIn = val, .duration = duration }));
+}
+
 void LightMeshGenerator::OnActivated()
 {
     InitializeObject();

@@ -9,7 +9,7 @@ class LightMeshGenerator : public MeshGenerator, public IPoolable
 {
 public:
     using MeshGenerator::SetEnabled;                        // at once
-    void SetEnabled(bool val, float duration) { StartRoutine(FadeShadow({ .fadeIn = val, .duration = duration })); }
+    void SetEnabled(bool val, float duration);              // grows or shrinks for so many seconds
     void UpdatePosition();                                  // the thing was put down somewhere
 
     void OnActivated() override;
@@ -37,4 +37,5 @@ private:
     Color mColor = Color::white();
     float mTimer = 0;                                       // radians
     Vector3 mLastPosition;
+    RoutineHandle mFading;
 };
