@@ -160,6 +160,7 @@ void EnvironmentsManager::Leave(Environments environment)
 
     GoogleAnalyticsHandler::LogEvent(GoogleAnalyticsHandler::ANALYTICS_EVENT_ENVIRONMENT, NameOf(environment), MinutesInEnvironment());
     mEnvironmentStartTime = Date::Now();
+    mMinutesInEnvironment = 0;
     mCurrentEnvironment = environment;
     GetCurrentEnvironmentData().UnlockSeen();
     Tell(GlobalGameObjects::InputMaster(), [](InputMaster& input) { input.BlockAllInputs(true); });
@@ -242,6 +243,7 @@ void EnvironmentsManager::SetUpNewEnvironment(bool isGameStart)
 
 void EnvironmentsManager::SpawnBackground()
 {
+    DestroyNow(mBackground);                        // a second save may have been read after a damaged one
     const std::string& name = GetCurrentEnvironmentData().resourceName;
     if (auto* scenery = AssetBundleManager::instance()->GetAssetFromBundle<SceneObject>("prefabs", name))
         mBackground = Copy(scenery, Vector3::zero(), Quaternion());
