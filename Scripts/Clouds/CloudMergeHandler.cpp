@@ -9,6 +9,7 @@
 #include "Scripts/Clouds/CloudData.h"
 #include "Scripts/Clouds/CloudDrifting.h"
 #include "Scripts/Clouds/CloudSizeController.h"
+#include "Scripts/Interact/GamePadController.h"
 #include "Scripts/Interact/InputHandlers/InputHandler.h"
 #include "Scripts/Interact/InputHandlers/InputModules/CloudInputModule.h"
 #include "Scripts/ObjectPool/ObjectPool.h"
@@ -108,7 +109,10 @@ void CloudMergeHandler::MergeWithOther(SceneObject& other)
         animator->Play("CloudPopUp");
     if (mInputModule)
         mInputModule->ResetSplitGesture();
-    if (mHandler)
-        mHandler->RecalculateColliderSize();
+    if (!mHandler)
+        return;
+    mHandler->RecalculateColliderSize();
+    if (GamePadDevice* pad = GamePadController::GetGamePad(mHandler->GetClaimedGamepadIndex()))
+        pad->UpdateGamePadHints();                      // it may be a thunder cloud now
 }
 }

@@ -29,14 +29,20 @@ const ComponentClass<RainController> RainController::registered = ComponentClass
     .Field("rainPerSecond", &RainController::rainPerSecond)
     .Field("rainRadius", &RainController::rainRadius);
 
-int RainController::rainingCloudsCounter = 0;
-
 void RainController::Start()
 {
     mCloudData = Get<CloudData>();
     mRainTimer = GetRainDuration();
     mAutomaticalSpawnTimer = Random::Float(minTimeToAllowItemSpawnItemByItself, maxTimeToAllowItemSpawnItemByItself);
     mLastposition = transform()->position();
+}
+
+int RainController::CountRainingClouds()
+{
+    return static_cast<int>(std::ranges::count_if(ObjectPool::GetInstance().GetObjectsInPasture(ObjectPool::ObjectType::kCloudCloud), [](const SceneObject* cloud) {
+        const auto* rain = cloud->Get<RainController>();
+        return rain && rain->IsRaining();
+    }));
 }
 
 float RainController::GetRainDuration() const { return Random::Float(minTimeToRain, maxTimeToRain); }
@@ -57,7 +63,7 @@ void RainController::StartRain(float rainDuration)
     mUpdateRainPosition = false;
     mRain->StartRain();
     mRainAction = StartRoutine(RainOnTargets());
-    AchievementManager::SetProgress("grp.com.kz.pellmoor2.rainmaker", ++rainingCloudsCounter);
+    AchievementManager::SetProgress("grp.com.kz.pellmoor2.rainmaker", CountRainingClouds());
 }
 
 void RainController::StopRain()
@@ -69,7 +75,6 @@ void RainController::StopRain()
     mTimeToSpawnItem = std::max(mTimeToSpawnItem, 0.5f);
     StopRoutine(mRainAction);
     mRainTimer = GetRainDuration();
-    --rainingCloudsCounter;
 }
 
 void RainController::AfterUpdate()

@@ -45,7 +45,7 @@ private:
     std::vector<RainTarget*> FindTargets() const;
     float Share(std::vector<RainTarget*> targets) const;            // what is left of it
 
-    static int rainingCloudsCounter;
+    static int CountRainingClouds();                                // at this moment
 
     // Set in the template.
     float minTimeToRain = 5;

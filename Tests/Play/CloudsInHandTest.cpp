@@ -1,6 +1,7 @@
 // Clouds under the player's finger: they bend, merge, rain, leave puddles, and are torn apart.
 
 #include "Engine/Graphics/MeshRenderer.h"
+#include "Scripts/Clouds/CloudSizeController.h"
 #include "Scripts/Clouds/RainController.h"
 #include "Scripts/Interact/InputHandlers/InputModules/CloudInputModule.h"
 #include "Scripts/Sheep/SheepRainTarget.h"
@@ -111,4 +112,21 @@ TEST_F(CloudsInHandTest, AQuickZigZagTearsThemApart)
     const std::vector<int> sizes = Sizes();
     EXPECT_GE(sizes.size(), 2u);
     EXPECT_EQ(std::accumulate(sizes.begin(), sizes.end(), 0), 9);
+}
+
+TEST_F(CloudsInHandTest, OneThatTurnsIntoALambInTheHandIsFreeWhenItComesBack)
+{
+    SceneObject* cloud = NewCloud(0, 9);
+    ScriptedInput::PressFinger(0, player.PlaceOf(cloud) + Vector2(50, 0));
+    player.Frames(2);
+    ASSERT_NE(cloud->Get<CloudInputModule>()->GetInputOffset(), Vector2());
+    cloud->Get<Cloud::CloudSizeController>()->OnBirth(0.4f);
+    player.Wait(1);
+    ScriptedInput::LiftFinger(0);
+    player.Frames(2);
+    ASSERT_TRUE(cloud->isParked());
+    for (int i = 0; i < 100 && cloud->isParked(); ++i)
+        GlobalGameObjects::CloudMaster()->CreateCloud({ 0, 4, 5 }, 1);
+    ASSERT_FALSE(cloud->isParked());
+    EXPECT_EQ(cloud->Get<CloudInputModule>()->GetInputOffset(), Vector2());
 }

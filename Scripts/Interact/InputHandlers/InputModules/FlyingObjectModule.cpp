@@ -40,10 +40,13 @@ void FlyingObjectModule::Init()
 InputHandler* FlyingObjectModule::GetHandler() const { return mHandler; }
 int FlyingObjectModule::GetHighlightMask() const { return HighlightProperties::HIGHLIGHT_CLOUD; }
 
+// It may have gone to the pool out of the player's hand.
 void FlyingObjectModule::Reset()
 {
-    mAtHighestPoint = false;
-    mForce = {};
+    mAtHighestPoint = mHasInput = false;
+    mInputOffset = {};
+    mForce = mDelta = {};
+    mDragBuffer.clear();
 }
 
 Vector2 FlyingObjectModule::ScreenPosition() const
