@@ -22,6 +22,7 @@
 #include "Scripts/World/EasterEggSpawner.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
+#include "Scripts/World/WeatherController.h"
 #include "Scripts/World/WorldConstraints.h"
 #include "Tests/Play/LivingPasture.h"
 #include "Tests/TestSeed.h"
@@ -154,6 +155,20 @@ TEST_F(SavedPastureTest, FoundEggsStayAndHiddenOnesDont)
     egg = pool.GetObjectsInPasture(Type::kPropEasterEgg).front();
     EXPECT_EQ(egg->Get<EasterEgg>()->crackProgress(), 2);
     EXPECT_EQ(egg->FindNamed("Shell")->Get<SpriteRenderer>()->color().WithAlpha(1), color.WithAlpha(1));
+}
+
+TEST_F(SavedPastureTest, AStormGoesOnAtTheNextStart)
+{
+    using Weather = WeatherController::WeatherCondition;
+    GlobalGameObjects::Weathercontroller()->SetWeather(Weather::kStorm);
+    const Cloud::CloudMaster* master = GlobalGameObjects::CloudMaster();
+    const std::pair<float, float> wind(master->minWindForce, master->maxWindForce);
+    Save();
+    player.Restart();
+    WaitForPasture();
+    EXPECT_EQ(GlobalGameObjects::Weathercontroller()->currentWeatherCondition(), Weather::kStorm);
+    master = GlobalGameObjects::CloudMaster();
+    EXPECT_EQ(std::pair(master->minWindForce, master->maxWindForce), wind);
 }
 
 TEST_F(SavedPastureTest, AHeartAndALambThatIsBeingBornComeThrough)
