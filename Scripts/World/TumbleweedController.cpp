@@ -9,6 +9,7 @@
 #include "Scripts/General/Helper.h"
 #include "Scripts/ObjectPool/ObjectPool.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
+#include "Scripts/World/PhysicObject.h"
 #include "Scripts/World/Tumbleweed.h"
 #include "Scripts/World/WorldConstraints.h"
 
@@ -88,6 +89,8 @@ void TumbleweedController::Spawn(float wind)
             continue;
         const float x = wind > 0 ? mConstraints->worldMin.x - kOutOfView : mConstraints->worldMax.x + kOutOfView;
         weed->transform()->setPosition({ x, 0, Random::Float(mConstraints->worldMin.y, mConstraints->worldMax.y) });
+        if (auto* body = weed->Get<PhysicObject>())
+            body->Reset();                              // the wind may have turned since it left
         return weed->setActive(true);
     }
 }

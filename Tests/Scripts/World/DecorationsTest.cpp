@@ -114,6 +114,14 @@ TEST_F(DecorationsTest, TumbleweedCrossesThePastureAndComesAgain)
     EXPECT_GT(weed->transform()->position().x, bounds->worldMax.x + 7);
     EXPECT_LT(highest, 2);
 
+    // The wind turns and is weaker: it comes back from where it went.
+    Wind(-0.5f);
+    for (int i = 0; i < 800 && !weed->active(); ++i)
+        Steps(1, 0.1);
+    Steps(20, 0.1);
+    EXPECT_TRUE(weed->active());
+    EXPECT_LT(weed->transform()->position().x, bounds->worldMax.x + 7);
+
     controller->OnChanged();
     EXPECT_EQ(Pool().GetObjectCount(kPropTumbleweed), 0);
 }
