@@ -21,7 +21,7 @@ void Adventure::SpawnMapPiece(Vector3 position)
 {
     if (AdventureDisplay* display = GlobalGameObjects::AdventureDisplay())
         display->AddMapPiece();
-    ObjectPool::GetInstance().GetObject(ObjectPool::ObjectType::kPropMapPiece, 0, false, true, position);
+    ObjectPool::Spawn(ObjectPool::ObjectType::kPropMapPiece, position);
     Sound::Play("ResourceSpawned", { .position = position });
 }
 

@@ -252,7 +252,7 @@ class AdventureTreasureHuntStakeStart : public Adventure
     {
         Vector3 place = target.transform()->position();
         place.y = GlobalGameObjects::WorldGenerator()->GetGroundHeight(place);
-        if (const SceneObject* beam = ObjectPool::GetInstance().GetObject(ObjectType::kPropResurrection, 0, false, true, place))
+        if (const SceneObject* beam = ObjectPool::Spawn(ObjectType::kPropResurrection, place))
         {
             beam->Get<ResurrectionBeam>()->soundName = "Beam";
             if (auto* animator = beam->InChildren<Animator>())

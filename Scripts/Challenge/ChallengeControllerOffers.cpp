@@ -289,7 +289,7 @@ void ChallengeController::CreateChallengeBalloon(const ChallengePointer& challen
         return;
     const Type family = challenge->GetChallengeType();
     const Kind kind = family == Type::Item ? Kind::kBalloonChallengeItem : family == Type::GemQuest ? Kind::kBalloonChallengeGem : Kind::kBalloonChallenge;
-    if (SceneObject* balloon = ObjectPool::GetInstance().GetObject(kind, 0, false, true, position))
+    if (SceneObject* balloon = ObjectPool::Spawn(kind, position))
     {
         balloon->Get<ChallengeBalloon>()->InitData(challenge);
         Register(challenge->ToString(), *balloon, playSound);
@@ -301,7 +301,7 @@ void ChallengeController::CreateTutorialBalloon(const std::string& identifier, V
 {
     if (GetBalloonObject(identifier))
         return;
-    if (SceneObject* balloon = ObjectPool::GetInstance().GetObject(ObjectPool::ObjectType::kBalloonTutorial, 0, false, true, position))
+    if (SceneObject* balloon = ObjectPool::Spawn(ObjectPool::ObjectType::kBalloonTutorial, position))
     {
         balloon->Get<TutorialBalloon>()->InitData(identifier, description, animation, xp);
         Register(identifier, *balloon, playSound);

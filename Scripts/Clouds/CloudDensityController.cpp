@@ -88,7 +88,7 @@ SceneObject* CloudDensityController::CreateCloudWithSize(Vector3 location, int s
 {
     if (size <= 0)
         return nullptr;
-    SceneObject* cloud = ObjectPool::GetInstance().GetObject(ObjectPool::ObjectType::kCloudCloud, 0, false, true, location);
+    SceneObject* cloud = ObjectPool::Spawn(ObjectPool::ObjectType::kCloudCloud, location);
     if (!cloud)
         return nullptr;
     cloud->Get<CloudSizeController>()->SetSize(size);

@@ -55,7 +55,7 @@ void RainController::StartRain(float rainDuration)
     if (IsRaining())
         return;
     const Vector3 position = transform()->position();
-    SceneObject* drops = ObjectPool::GetInstance().GetObject(ObjectPool::ObjectType::kCloudParticle, 0, false, true, Vector3(position.x, -50, position.z));
+    SceneObject* drops = ObjectPool::Spawn(ObjectPool::ObjectType::kCloudParticle, Vector3(position.x, -50, position.z));
     mRain = drops ? drops->Get<Rain>() : nullptr;
     if (!mRain)
         return;

@@ -93,7 +93,7 @@ void SpawnHeart()
     WorldGenerator* world = GlobalGameObjects::WorldGenerator();
     Vector3 place = SomewhereInPasture();
     place.y = world ? world->GetGroundHeight(place) + 1 : 1;
-    ObjectPool::GetInstance().GetObject(ObjectPool::ObjectType::kSheepHeart, 0, false, true, place);
+    ObjectPool::Spawn(ObjectPool::ObjectType::kSheepHeart, place);
     Sound::Play("BirthHeartAppears", { .position = place });
 }
 
@@ -154,7 +154,7 @@ void SpawnToys()
     if (environments && environments->CurrentEnvironment() == Environments::kWinter)
         toys.push_back(kPropSledge);
     for (const ObjectPool::ObjectType toy : toys)
-        ObjectPool::GetInstance().GetObject(toy, 0, false, true, SomewhereInPasture());
+        ObjectPool::Spawn(toy, SomewhereInPasture());
 }
 
 void MakeNeedsAppear()

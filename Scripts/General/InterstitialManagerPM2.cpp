@@ -232,7 +232,7 @@ void InterstitialManagerPM2::OfferGems()
     const float toLeft = (Vector3(world.worldMin) - camera).magnitude();
     const float toRight = (Vector3(world.worldMax) - camera).magnitude();
     const Vector3 place = { camera.x + (toLeft > toRight ? -toLeft : toRight) / 2, 3.5f, 1.5f };
-    SceneObject* balloon = ObjectPool::GetInstance().GetObject(ObjectPool::ObjectType::kRewardedVideoBalloon, 0, false, true, place);
+    SceneObject* balloon = ObjectPool::Spawn(ObjectPool::ObjectType::kRewardedVideoBalloon, place);
     if (!balloon)
         return;
     Analytics::LogView(Analytics::ANALYTICS_ENTER_VIEW_REWARDED_VIDEO_POPUP);

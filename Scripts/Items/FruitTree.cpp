@@ -120,7 +120,7 @@ void FruitTree::ThrowFruit(int index)
     fruit.Harvest(regrowFruit);
     FruitsChanged();
 
-    SceneObject* thrown = ObjectPool::GetInstance().GetObject(poolType, 0, false, true, fruit.position() + kBeforeTheTrunk);
+    SceneObject* thrown = ObjectPool::Spawn(poolType, fruit.position() + kBeforeTheTrunk);
     if (!thrown)
         return;
     thrown->transform()->setLocalScale(Vector3::one());

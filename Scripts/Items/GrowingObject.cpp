@@ -162,7 +162,7 @@ void GrowingObject::Pop(SceneObject& object, Vector3 startScale, float duration,
 void GrowingObject::BecomeGrown()
 {
     ObjectPool& pool = ObjectPool::GetInstance();
-    if (SceneObject* plant = pool.GetObject(grownPoolType, mFinalObjectIndex, false, true, transform()->position()))
+    if (SceneObject* plant = ObjectPool::Spawn(grownPoolType, transform()->position(), mFinalObjectIndex))
     {
         if (auto* consumable = plant->Get<Consumable>())
             consumable->setConsumeValue(consumable->maxConsumeValue * consumableFactor);

@@ -121,7 +121,7 @@ void SnowballController::InitWithSheep(SceneObject* sheep)
 
 SceneObject* SnowballController::SpawnSheep(Vector3 position)
 {
-    SceneObject* sheep = ObjectPool::GetInstance().GetObject(IsBaby() ? ObjectType::kSheepBaby : ObjectType::kSheepAdult, 0, false, true, position);
+    SceneObject* sheep = ObjectPool::Spawn(IsBaby() ? ObjectType::kSheepBaby : ObjectType::kSheepAdult, position);
     if (!sheep)
         return nullptr;
     if (mSheepData)
@@ -180,7 +180,7 @@ void SnowballController::Reset() { mUsedVariations.clear(); }
 
 static void Puff(Vector3 position)
 {
-    ObjectPool::GetInstance().GetObject(ObjectType::kSheepSnowballPopoutParticle, 0, false, true, position + Vector3(0, 0.5f, -0.25f));
+    ObjectPool::Spawn(ObjectType::kSheepSnowballPopoutParticle, position + Vector3(0, 0.5f, -0.25f));
 }
 
 void SnowballController::OnActivated()
@@ -226,7 +226,7 @@ void SnowballController::OnStateChanged(StateHandler::State, StateHandler::State
 // A snowman is put together again when its other half is there, too; until then they are two balls.
 void SnowballController::OnLoad(const AttributeKinds&)
 {
-    if (SceneObject* trail = ObjectPool::GetInstance().GetObject(ObjectType::kSheepSnowballRollParticle, 0, false, true, transform()->position()))
+    if (SceneObject* trail = ObjectPool::Spawn(ObjectType::kSheepSnowballRollParticle, transform()->position()))
     {
         mRollParticle = trail->Get<ActivateParticlesByValue>();
         if (auto* mark = trail->Get<SaveGameObjectPool>())

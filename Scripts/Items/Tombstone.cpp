@@ -265,7 +265,7 @@ void Tombstone::StartResurrection()
     input->BlockInput(true);
     Get<PlaceableObject>()->SetObjectHighlighting(false);
 
-    SceneObject* sheep = ObjectPool::GetInstance().GetObject(kSheepAdult, 0, false, true);
+    SceneObject* sheep = ObjectPool::Spawn(kSheepAdult);
     if (!sheep)
         return;
     Get<SaveGameObjectPool>()->save = false;                    // from now on the sheep itself is
@@ -291,7 +291,7 @@ ResurrectionBeam* Tombstone::CallBeam() const
     Vector3 place = transform()->position();
     if (WorldGenerator* ground = GlobalGameObjects::WorldGenerator())
         place.y = ground->GetGroundHeight(place);
-    SceneObject* beam = ObjectPool::GetInstance().GetObject(kPropResurrection, 0, false, true, place);
+    SceneObject* beam = ObjectPool::Spawn(kPropResurrection, place);
     if (!beam)
         return nullptr;
     beam->Get<Animator>()->Play("ResurrectionAppear");

@@ -18,7 +18,7 @@ using Type = ObjectPool::ObjectType;
 // None when the pool has no such thing here.
 template <class T> T* MainMenuController::Spawn(Type type, Vector3 position)
 {
-    SceneObject* object = ObjectPool::GetInstance().GetObject(type, 0, false, true, position);
+    SceneObject* object = ObjectPool::Spawn(type, position);
     if (!object)
         return nullptr;
     object->Get<SaveGameObjectPool>()->save = false;

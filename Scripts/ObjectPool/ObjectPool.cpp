@@ -252,6 +252,11 @@ Routine ObjectPool::RemovedUnusedObjects()
 
 // ---------------------------------------------------------------- Handing out
 
+SceneObject* ObjectPool::Spawn(ObjectType type, std::optional<Vector3> position, int variant)
+{
+    return GetInstance().GetObject(type, variant, false, true, position);
+}
+
 SceneObject* ObjectPool::GetObject(ObjectType type, int variant, bool randomVariant, bool intoPasture, std::optional<Vector3> position,
     std::optional<Quaternion> rotation)
 {

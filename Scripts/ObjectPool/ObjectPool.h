@@ -62,6 +62,8 @@ public:
     static bool isInitialized();
 
     // ---- handing out and taking back
+    // A new part of the pasture. Without a position the object keeps what it has.
+    static SceneObject* Spawn(ObjectType type, std::optional<Vector3> position = {}, int variant = 0);
     // None when the type doesn't belong to the current environment. Without position or rotation the object
     // keeps what it has.
     SceneObject* GetObject(ObjectType type, int variant = 0, bool randomVariant = false, bool intoPasture = false,

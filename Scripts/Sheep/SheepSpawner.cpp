@@ -77,7 +77,7 @@ SceneObject* SheepSpawner::Spawn(ObjectPool::ObjectType type, Vector3 position, 
 {
     if (WorldGenerator* ground = GlobalGameObjects::WorldGenerator(); ground && spawnOnGround)
         position.y = ground->GetGroundHeight(position);
-    SceneObject* sheep = ObjectPool::GetInstance().GetObject(type, 0, false, true, position);
+    SceneObject* sheep = ObjectPool::Spawn(type, position);
     if (sheep)
         sheep->setName(Text::Replace(sheep->name(), "(Clone)", ""));
     return sheep;

@@ -54,7 +54,7 @@ void SheepThunderTarget::BurnWool() const
     StateShearWool::ReportCut(transform()->position());
     if (wool->GetWoolSize() == WoolSizeController::WoolSize::kSizeNone)
         ChallengeController::OnChallengeProgress<ChallengeShearAllSheep>(1, true, ItemEnum::PlaceHolder, mark);
-    ObjectPool::GetInstance().GetObject(ObjectPool::ObjectType::kDefaultResourceWool, 0, false, true, Get<Collider>()->bounds().center);
+    ObjectPool::Spawn(ObjectPool::ObjectType::kDefaultResourceWool, Get<Collider>()->bounds().center);
 }
 
 void SheepThunderTarget::ReportInterruption(const SceneObject& sheep)

@@ -64,7 +64,7 @@ void SocialQuestDisplay::LoadQuest(const Quest& quest)
 {
     if (!IsOnPasture() || BalloonOf(quest))
         return;
-    SceneObject* object = ObjectPool::GetInstance().GetObject(ObjectPool::ObjectType::kBalloonSocialQuest, 0, false, true, Vector3(0, 1, 0));
+    SceneObject* object = ObjectPool::Spawn(ObjectPool::ObjectType::kBalloonSocialQuest, Vector3(0, 1, 0));
     if (!object)
         return;
     auto* balloon = object->Get<SocialQuestBalloon>();

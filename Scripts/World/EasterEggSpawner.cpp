@@ -71,8 +71,7 @@ bool EasterEggSpawner::ShowEasterEgg()
 bool EasterEggSpawner::CreateEgg(size_t index)
 {
     SpawnData& slot = spawnData[index];
-    SceneObject* egg = ObjectPool::GetInstance().GetObject(ObjectPool::ObjectType::kPropEasterEgg, 0, false, true,
-        slot.spawnPosition->transform()->position());
+    SceneObject* egg = ObjectPool::Spawn(ObjectPool::ObjectType::kPropEasterEgg, slot.spawnPosition->transform()->position());
     if (!egg)
         return false;
     slot.isOccupied = true;

@@ -42,7 +42,7 @@ void TumbleweedController::CreateTumbleweeds()
     for (size_t i = 0; i < tumbleweeds.size(); ++i)
     {
         const bool isPresent = i < present.size();
-        SceneObject* weed = isPresent ? present[i] : pool.GetObject(kType, 0, false, true, kParkingPlace);
+        SceneObject* weed = isPresent ? present[i] : ObjectPool::Spawn(kType, kParkingPlace);
         if (!weed)
             continue;
         tumbleweeds[i] = weed;

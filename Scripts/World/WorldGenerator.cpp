@@ -281,7 +281,7 @@ SceneObject* WorldGenerator::SpawnConsumableWithFactors(Vector3 position, const 
         Extensions::Log(*this, true, "something went wrong loading a consumable");
         return nullptr;
     }
-    SceneObject* plant = ObjectPool::GetInstance().GetObject(type, std::max(variation, 0), false, true, position);
+    SceneObject* plant = ObjectPool::Spawn(type, position, std::max(variation, 0));
     if (!plant)
         return nullptr;
     plant->setName(consumableType);

@@ -13,7 +13,7 @@ static void Put(Type type, int64_t count, float height)
     {
         Vector3 place = GlobalGameObjects::SheepSpawner()->GetRandomPositionInPasture();
         place.y = height + GlobalGameObjects::WorldGenerator()->GetGroundHeight(place);
-        ObjectPool::GetInstance().GetObject(type, 0, false, true, place);
+        ObjectPool::Spawn(type, place);
     }
 }
 

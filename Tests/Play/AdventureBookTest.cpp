@@ -89,7 +89,7 @@ TEST_F(AdventureBookTest, PiecesOfTheMapFlyIntoIt)
     for (const int found : { 1, 3 })
     {
         Book().setMapPiecesFound(found);
-        const SceneObject* piece = ObjectPool::GetInstance().GetObject(kPropMapPiece, 0, false, true, Vector3(1, 1, 4));
+        const SceneObject* piece = ObjectPool::Spawn(kPropMapPiece, Vector3(1, 1, 4));
         const auto seen = [&] {
             int count = 0;
             for (int i = 0; i < piece->childCount(); ++i)

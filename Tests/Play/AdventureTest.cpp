@@ -471,7 +471,7 @@ protected:
         player.Wait(2);
         const std::map<Environments, ObjectPool::ObjectType> props = { { kFarm, kPropScarecrow }, { kPirate, kPropParrot }, { kWildWest, kPropStake }, { kWinter, kPropSingingSanta } };
         if (const auto type = props.at(next); ObjectPool::GetInstance().GetObjectsInPasture(type).empty())
-            ObjectPool::GetInstance().GetObject(type, 0, false, true, Vector3(1, 0, 3));
+            ObjectPool::Spawn(type, Vector3(1, 0, 3));
         return true;
     }
 
@@ -493,9 +493,9 @@ TEST_F(AdventureTest, ATreasureIsHiddenWhereItsFinderCanStand)
     WorldConstraints& world = *GlobalGameObjects::WorldConstraints();
     world.worldMin = { -9, 2.7f };
     world.worldMax = { 8, 5.3f };
-    SceneObject* scarecrow = pool.GetObject(kPropScarecrow, 0, false, true, Vector3(-8, 0, 4));
+    SceneObject* scarecrow = ObjectPool::Spawn(kPropScarecrow, Vector3(-8, 0, 4));
     for (float x = -7; x <= 5; ++x)
-        pool.GetObject(kPropEasterIslandStatue, 0, false, true, Vector3(x, 0, 4));
+        ObjectPool::Spawn(kPropEasterIslandStatue, Vector3(x, 0, 4));
     player.Frames(2);
     TutorialSystem::ShowTutorial<AdventureTreasureHuntScarecrow>(scarecrow);
     ASSERT_TRUE(TutorialSystem::IsTutorialActive<AdventureTreasureHuntScarecrow>());
@@ -531,7 +531,7 @@ TEST_F(AdventureTest, AScarecrowThatIsTurquoiseAlreadyWaitsForNoLevel)
     for (const ClassInfo earlier : { ClassInfo::OfDeclared<AdventureChestStart>(), ClassInfo::OfDeclared<AdventureFindScarecrow>() })
         TutorialSystem::GetTutorial(earlier)->SetState(Tutorial::TutorialState::kStateDone);
     GlobalGameObjects::AdventureDisplay()->ShowBook();
-    SceneObject* scarecrow = ObjectPool::GetInstance().GetObject(kPropScarecrow, 0, false, true, Vector3(1, 0, 3));
+    SceneObject* scarecrow = ObjectPool::Spawn(kPropScarecrow, Vector3(1, 0, 3));
     player.Wait(2);
     scarecrow->Get<ColorTarget>()->setTargetColor(SheepColor::kTurquois);
     TutorialSystem::ShowTutorial<AdventurePaintScarecrow>(scarecrow);

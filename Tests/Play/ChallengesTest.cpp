@@ -99,7 +99,7 @@ TEST_F(ChallengesTest, TheMarkIsTappedBeforeATreeFullOfWood)
     player.Wait(1);
     const SceneObject* mark = Scenes::Named("exclamationMark");
     ASSERT_TRUE(mark);
-    SceneObject* tree = ObjectPool::GetInstance().GetObject(Type::kPropTree, 0, false, true, Vector3(sheep.transform()->position().x, 0, 8));
+    SceneObject* tree = ObjectPool::Spawn(Type::kPropTree, Vector3(sheep.transform()->position().x, 0, 8));
     player.Wait(0.5f);
     tree->Get<InputHandler>()->SetPriority(InputHandler::PRIORITY_INGAME_RESOURCES);
     player.Tap(mark);

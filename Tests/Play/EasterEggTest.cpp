@@ -27,7 +27,7 @@ protected:
     {
         Vector3 place(x, 0, 3);
         place.y = GlobalGameObjects::WorldGenerator()->GetGroundHeight(place);
-        return ObjectPool::GetInstance().GetObject(type, 0, false, true, place)->Get<EasterEggSpawner>();
+        return ObjectPool::Spawn(type, place)->Get<EasterEggSpawner>();
     }
     static std::vector<SceneObject*> Eggs() { return ObjectPool::GetInstance().GetObjectsInPasture(kPropEasterEgg); }
     static EasterEggManager& Manager() { return *GlobalGameObjects::EasterEggManager(); }
@@ -115,7 +115,7 @@ TEST_F(EasterEggTest, AFallCracksItTheMoreTheHigherItWas)
     int previous = 0;
     for (const float height : { 0.2f, 1.f, 5.f })
     {
-        SceneObject* egg = ObjectPool::GetInstance().GetObject(kPropEasterEgg, 0, false, true, Vector3(3, height, 3));
+        SceneObject* egg = ObjectPool::Spawn(kPropEasterEgg, Vector3(3, height, 3));
         player.Wait(5);
         const int cracks = egg->Get<EasterEgg>()->crackProgress();
         EXPECT_GE(cracks, previous) << height;

@@ -21,7 +21,7 @@ protected:
     static SceneObject* New(ObjectPool::ObjectType type, Vector3 place = { 0, 0, 3 })
     {
         place.y = GlobalGameObjects::WorldGenerator()->GetGroundHeight(place);
-        return Pool().GetObject(type, 0, false, true, place);
+        return ObjectPool::Spawn(type, place);
     }
     static int Held(Resource resource) { return GlobalGameObjects::ResourceManager()->ResourceAmounts().at(resource); }
     // Not the one that a new pasture has, far from the middle.

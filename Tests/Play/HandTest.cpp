@@ -37,7 +37,7 @@ protected:
 
     SceneObject* NewSheep(Vector3 place)
     {
-        SceneObject* sheep = ObjectPool::GetInstance().GetObject(ObjectPool::ObjectType::kSheepAdult, 0, false, true, place);
+        SceneObject* sheep = ObjectPool::Spawn(ObjectPool::ObjectType::kSheepAdult, place);
         player.Frames(10);
         return sheep;
     }

@@ -39,7 +39,7 @@ protected:
     // One that has arrived among the clouds.
     LoveHeartController& NewHeart(bool waitsForEver = true)
     {
-        auto* heart = Pool().GetObject(kSheepHeart, 0, false, true, Vector3(0, 1, 5))->Get<LoveHeartController>();
+        auto* heart = ObjectPool::Spawn(kSheepHeart, Vector3(0, 1, 5))->Get<LoveHeartController>();
         heart->autoRemove = !waitsForEver;
         EXPECT_TRUE(player.WaitUntil([&] { return heart->transform()->position().y > SkyAt(5) - 0.011f; }, 5));
         return *heart;
@@ -98,7 +98,7 @@ TEST_F(LoveHeartsTest, OneThatIsLeftAloneBecomesPetals)
     EXPECT_EQ(Pool().GetObjectCount(kCloudCloud), 1);
 
     // The next one in its place is as new.
-    while (Pool().GetObject(kSheepHeart, 0, false, true, Vector3(0, 1, 2)) != heart)
+    while (ObjectPool::Spawn(kSheepHeart, Vector3(0, 1, 2)) != heart)
         ASSERT_LT(Pool().GetObjectCount(kSheepHeart), 100);
     EXPECT_EQ(heart->transform()->localScale(), Vector3::one());
     player.Wait(5);

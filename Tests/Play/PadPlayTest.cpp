@@ -331,7 +331,7 @@ TEST_F(PadOnPastureTest, WhatGlittersComesToTheCursor)
     const auto drop = [&](float x) {
         Vector3 place(x, 0, 4);
         place.y = GlobalGameObjects::WorldGenerator()->GetGroundHeight(place) + 0.3f;
-        SceneObject* log = Pool().GetObject(ObjectPool::ObjectType::kDefaultResourceWood, 0, false, true, place);
+        SceneObject* log = ObjectPool::Spawn(ObjectPool::ObjectType::kDefaultResourceWood, place);
         log->Get<CollectableInputHandler>()->autoCollect = false;
         player.Wait(1.5f);                                      // it jumps first
         return log;
@@ -381,7 +381,7 @@ TEST_F(PadOnPastureTest, EverythingThatFingersDoThePadDoesToo)
         return place;
     };
     // Carried: an apple, a cloud, a sheep.
-    SceneObject* things[] = { Pool().GetObject(ObjectPool::ObjectType::kFruitApple, 0, false, true, onGround({ 0, 0, 3 })), NewCloud(1, 10),
+    SceneObject* things[] = { ObjectPool::Spawn(ObjectPool::ObjectType::kFruitApple, onGround({ 0, 0, 3 })), NewCloud(1, 10),
         NewSheep({ -2, 0, 3 }).object() };
     player.Wait(1);
     for (SceneObject* thing : things)
@@ -410,7 +410,7 @@ TEST_F(PadOnPastureTest, EverythingThatFingersDoThePadDoesToo)
     player.Wait(8);
 
     // Lifted with the right shoulder, and put onto a trampoline.
-    const SceneObject* toy = Pool().GetObject(ObjectPool::ObjectType::kPropTrampoline, 0, false, true, onGround({ 2, 0, 3 }));
+    const SceneObject* toy = ObjectPool::Spawn(ObjectPool::ObjectType::kPropTrampoline, onGround({ 2, 0, 3 }));
     ASSERT_TRUE(pad.PointAt(*sheep));
     pad.Hold(kAction1, true);
     const float height = sheep->transform()->position().y;

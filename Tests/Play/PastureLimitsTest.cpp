@@ -110,7 +110,7 @@ TEST_F(PastureLimitsTest, BehindTheLastStepNothingIsSold)
 TEST_F(PastureLimitsTest, AnOfferStaysBesideTheThingThatHasNoRoom)
 {
     GlobalGameObjects::StateHandler()->SetState(StateHandler::State::Game);
-    SceneObject* stone = ObjectPool::GetInstance().GetObject(kPropStone, 0, false, true, Vector3(-4, 0, 3));
+    SceneObject* stone = ObjectPool::Spawn(kPropStone, Vector3(-4, 0, 3));
     Limits().OpenPastureIncreasePopup(Side::kSideRight, stone);
     player.Wait(1);
     ASSERT_TRUE(PopupQueue::GetCurrentPopup());
@@ -133,7 +133,7 @@ TEST_F(PastureLimitsTest, AThingOutsideTheFenceWaitsForIt)
     };
     for (int i = 0; i < 2; ++i)
         Limits().IncreasePasture(Side::kSideRight, false);
-    SceneObject* stone = ObjectPool::GetInstance().GetObject(kPropStone, 0, false, true, Vector3(13, 0, 3));
+    SceneObject* stone = ObjectPool::Spawn(kPropStone, Vector3(13, 0, 3));
     ASSERT_TRUE(stone);
     int unlocks = 0;
     stone->Get<PastureLimitCheck>()->OnUnlock.Add([&] { ++unlocks; });

@@ -45,7 +45,7 @@ TEST_F(PhotosTest, ShowWhatIsInThePictureAndNothingBesideIt)
         LetDo<State>(NewSheep(place));
         player.Wait(0.3f);
     };
-    const auto put = [](ObjectPool::ObjectType type, Vector3 place) { ObjectPool::GetInstance().GetObject(type, 0, false, true, place); };
+    const auto put = [](ObjectPool::ObjectType type, Vector3 place) { ObjectPool::Spawn(type, place); };
     const struct
     {
         const char* what;

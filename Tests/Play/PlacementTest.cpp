@@ -72,7 +72,7 @@ protected:
         return nullptr;
     }
     static Vector3 OnGround(Vector3 place) { return { place.x, GlobalGameObjects::WorldGenerator()->GetGroundHeight(place), place.z }; }
-    static SceneObject* New(ObjectPool::ObjectType type, Vector3 place) { return ObjectPool::GetInstance().GetObject(type, 0, false, true, OnGround(place)); }
+    static SceneObject* New(ObjectPool::ObjectType type, Vector3 place) { return ObjectPool::Spawn(type, OnGround(place)); }
     static std::vector<SceneObject*> All(ObjectPool::ObjectType type) { return ObjectPool::GetInstance().GetObjectsInPasture(type); }
     static int Wood() { return GlobalGameObjects::ResourceManager()->ResourceAmounts().at(Resource::Wood); }
     static void ExpectPlayGoesOn()

@@ -91,7 +91,7 @@ TEST_F(SavedPastureTest, AResourceOnItsWayToTheCounterGetsThere)
 {
     const auto wool = [] { return GlobalGameObjects::ResourceManager()->ResourceAmounts().at(Resource::Wool); };
     const int before = wool();
-    SceneObject* pickup = ObjectPool::GetInstance().GetObject(ObjectPool::ObjectType::kDefaultResourceWool, 0, false, true, Vector3(1, 0, 4));
+    SceneObject* pickup = ObjectPool::Spawn(ObjectPool::ObjectType::kDefaultResourceWool, Vector3(1, 0, 4));
     player.Wait(1);
     pickup->Get<ResourceInputHandler>()->UseObject(true);
     player.Wait(0.6f);
@@ -143,8 +143,8 @@ TEST_F(SavedPastureTest, FoundEggsStayAndHiddenOnesDont)
 {
     using Type = ObjectPool::ObjectType;
     ObjectPool& pool = ObjectPool::GetInstance();
-    auto* stone = pool.GetObject(Type::kPropStone, 0, false, true, Vector3(6, 0, 3))->Get<EasterEggSpawner>();
-    SceneObject* egg = pool.GetObject(Type::kPropEasterEgg, 0, false, true, Vector3(7, 0, 2));
+    auto* stone = ObjectPool::Spawn(Type::kPropStone, Vector3(6, 0, 3))->Get<EasterEggSpawner>();
+    SceneObject* egg = ObjectPool::Spawn(Type::kPropEasterEgg, Vector3(7, 0, 2));
     ASSERT_TRUE(stone->ShowEasterEgg());
     player.Wait(1);
     egg->Get<EasterEgg>()->Crack(2);
@@ -175,7 +175,7 @@ TEST_F(SavedPastureTest, AHeartAndALambThatIsBeingBornComeThrough)
 {
     using Type = ObjectPool::ObjectType;
     const ObjectPool& pool = ObjectPool::GetInstance();
-    auto* heart = ObjectPool::GetInstance().GetObject(Type::kSheepHeart, 0, false, true, Vector3(0, 1, 5))->Get<LoveHeartController>();
+    auto* heart = ObjectPool::Spawn(Type::kSheepHeart, Vector3(0, 1, 5))->Get<LoveHeartController>();
     heart->autoRemove = false;
     GlobalGameObjects::CloudMaster()->CreateCloud({ 3, 4, 5 }, 40)->Get<Cloud::CloudSizeController>()->OnBirth(0.4f);
     player.Wait(0.6f);
@@ -211,7 +211,7 @@ TEST_F(SavedPastureTest, IsThereAgainAtTheNextStart)
         return seen;
     };
     GlobalGameObjects::ResourceManager()->AddResource(Resource::Wool, 4, true);
-    ObjectPool::GetInstance().GetObject(ObjectPool::ObjectType::kPropStone, 0, false, true, Vector3(2, 0, 5));
+    ObjectPool::Spawn(ObjectPool::ObjectType::kPropStone, Vector3(2, 0, 5));
     const std::multiset<std::string> before = look();
     player.Restart();
     WaitForPasture();

@@ -79,7 +79,7 @@ void Shepherd::BuyThings() const
     const int flock = FlockSize();
     const auto buy = [](ObjectPool::ObjectType type, int count) {
         for (int i = 0; i < count; ++i)
-            Pool().GetObject(type, 0, false, true, FreePlace(1));
+            ObjectPool::Spawn(type, FreePlace(1));
     };
     buy(kPropTrampoline, flock > 8 ? 1 : 0);
     buy(kPropTrampoline, flock / 20);
@@ -180,7 +180,7 @@ void Shepherd::Warm(FlockSheep& sheep) const
     auto* fire = Nearest<FireController>({ kPropCampfire }, place, [](FireController& fire) { return fire.ActivateFire(), fire.fireIsActive(); });
     if (!fire)
     {
-        fire = Pool().GetObject(kPropCampfire, 0, false, true, FreePlace(1))->Get<FireController>();
+        fire = ObjectPool::Spawn(kPropCampfire, FreePlace(1))->Get<FireController>();
         fire->ActivateFire();
     }
     Bring(sheep, fire->InChildren<Item>());
@@ -306,5 +306,5 @@ void Shepherd::Sow()
 {
     mUntilNextSeeds = 75;
     for (int i = 0; i < 2; ++i)
-        Pool().GetObject(kConsumableGrassSeedling, 0, false, true, FreePlace(0.5f));
+        ObjectPool::Spawn(kConsumableGrassSeedling, FreePlace(0.5f));
 }

@@ -47,7 +47,7 @@ protected:
     {
         FlockSheep& sheep = NewSheep(place);
         place.y = GlobalGameObjects::WorldGenerator()->GetGroundHeight(place);
-        auto* ball = ObjectPool::GetInstance().GetObject(kSheepSnowball, 0, false, true, place)->Get<SnowballController>();
+        auto* ball = ObjectPool::Spawn(kSheepSnowball, place)->Get<SnowballController>();
         ball->InitWithSheep(sheep.object());
         ObjectPool::GetInstance().TryToPoolObject(sheep.object(), true);
         player.Wait(0.3f);

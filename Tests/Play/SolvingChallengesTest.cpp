@@ -123,7 +123,7 @@ protected:
             balloon->transform()->setPosition({ 8, 3, 8 });
     }
     static Vector3 OnGround(float x, float z = 5) { return { x, GlobalGameObjects::WorldGenerator()->GetGroundHeight({ x, 0, z }), z }; }
-    static SceneObject* New(ObjectPool::ObjectType type, float x = 2.5f, float z = 5) { return Pool().GetObject(type, 0, false, true, OnGround(x, z)); }
+    static SceneObject* New(ObjectPool::ObjectType type, float x = 2.5f, float z = 5) { return ObjectPool::Spawn(type, OnGround(x, z)); }
     static void Night() { GlobalGameObjects::DayController()->setTimeValue(0); }
     static void Spend(Resource resource) { GlobalGameObjects::ResourceManager()->UseResource(resource, Held(resource), false); }
     void GoTo(Environments environment)
@@ -253,7 +253,7 @@ protected:
     void Birth(float x, int cloud)
     {
         ClearSky();
-        auto* heart = Pool().GetObject(kSheepHeart, 0, false, true, Vector3(x, 1, 5))->Get<LoveHeartController>();
+        auto* heart = ObjectPool::Spawn(kSheepHeart, Vector3(x, 1, 5))->Get<LoveHeartController>();
         heart->autoRemove = false;
         player.Wait(5);
         const SceneObject* dragged = NewCloud(x - 2.5f, cloud);
@@ -680,7 +680,7 @@ std::vector<SolvingChallengesTest::Task> SolvingChallengesTest::Islands()
 std::vector<SolvingChallengesTest::Task> SolvingChallengesTest::Easter()
 {
     const auto begin = [] { Date::SetNow(Date(2026, 4, 5, 12)); };
-    const auto put = [](ObjectPool::ObjectType type, float x) { Pool().GetObject(type, 0, false, true, OnGround(x, 3)); };
+    const auto put = [](ObjectPool::ObjectType type, float x) { ObjectPool::Spawn(type, OnGround(x, 3)); };
     return {
         { .name = "ChallengeBreakEasterEggs",
             .happen = [&] {

@@ -19,7 +19,7 @@ protected:
     static SceneObject* New(ObjectPool::ObjectType type, Vector3 place)
     {
         place.y = GlobalGameObjects::WorldGenerator()->GetGroundHeight(place);
-        return ObjectPool::GetInstance().GetObject(type, 0, false, true, place);
+        return ObjectPool::Spawn(type, place);
     }
     static int Held(Resource resource) { return GlobalGameObjects::ResourceManager()->ResourceAmounts().at(resource); }
     static void Hold(Resource resource, int amount)

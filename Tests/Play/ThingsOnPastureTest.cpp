@@ -17,7 +17,7 @@ using enum ObjectPool::ObjectType;
 class ThingsOnPastureTest : public LivingPastureTest
 {
 protected:
-    static SceneObject* New(ObjectPool::ObjectType type, Vector3 place) { return ObjectPool::GetInstance().GetObject(type, 0, false, true, place); }
+    static SceneObject* New(ObjectPool::ObjectType type, Vector3 place) { return ObjectPool::Spawn(type, place); }
     static int Held(Resource resource) { return GlobalGameObjects::ResourceManager()->ResourceAmounts().at(resource); }
 };
 

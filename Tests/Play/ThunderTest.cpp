@@ -31,7 +31,7 @@ protected:
     {
         Vector3 place(x, 0, 5 + z);
         place.y = GlobalGameObjects::WorldGenerator()->GetGroundHeight(place);
-        return Pool().GetObject(type, 0, false, true, place);
+        return ObjectPool::Spawn(type, place);
     }
     static bool IsScorched() { return Scenes::First<Cloud::ThunderGroundHitController>() != nullptr; }
     // It stays where it is.

@@ -15,7 +15,7 @@ protected:
     TossedThingsTest()
     {
         ObjectPool::GetInstance().PoolAllObjects();
-        apple = ObjectPool::GetInstance().GetObject(kFruitApple, 0, false, true, OnGround({ 0, 0, 3 }));
+        apple = ObjectPool::Spawn(kFruitApple, OnGround({ 0, 0, 3 }));
         player.Wait(1);
     }
     static Vector3 OnGround(Vector3 place) { return { place.x, GlobalGameObjects::WorldGenerator()->GetGroundHeight(place), place.z }; }

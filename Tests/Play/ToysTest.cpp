@@ -16,7 +16,7 @@ protected:
     static Toy& NewToy(ObjectPool::ObjectType type, Vector3 place = { 0, 0, 2 })
     {
         place.y = GlobalGameObjects::WorldGenerator()->GetGroundHeight(place);
-        return *ObjectPool::GetInstance().GetObject(type, 0, false, true, place)->Get<Toy>();
+        return *ObjectPool::Spawn(type, place)->Get<Toy>();
     }
     // Set down on it.
     void Ride(const FlockSheep& sheep, Toy& toy)
@@ -181,7 +181,7 @@ TEST_F(ToysTest, ASheepFallsWhenItsToyIsTakenAway)
 
 TEST_F(ToysTest, ASheepThatFallsOntoTheRampRollsDown)
 {
-    ObjectPool::GetInstance().GetObject(kPropRamp, 0, false, true, Vector3(0, 0.3f, 2));
+    ObjectPool::Spawn(kPropRamp, Vector3(0, 0.3f, 2));
     const FlockSheep& sheep = NewSheep({ 0.3f, 0, 2 });
     sheep.transform()->setPosition({ 0.3f, 2.5f, 2 });
     StateOf(sheep).Force<StateFalling>();
@@ -211,7 +211,7 @@ TEST_F(ToysTest, TheFlockMovesFromItsToysIntoTheSnowWhereItHasASledge)
     player.Wait(3);
     player.Tap(sledge.object());
     EXPECT_LT(sledge.transform()->localScale().x, 0);
-    ObjectPool::GetInstance().GetObject(kPropRamp, 0, false, true, Vector3(5, 0.3f, 2));
+    ObjectPool::Spawn(kPropRamp, Vector3(5, 0.3f, 2));
     Ride(sheep, sledge);
     EXPECT_TRUE(player.WaitUntil([&] { return HeightOf(sheep) > 1.2f; }, 5));      // it flies over the ramp
     EXPECT_GT(sledge.transform()->position().x, 4);

@@ -47,7 +47,7 @@ void SledgeController::OnCreated()
 
 void SledgeController::OnActivated()
 {
-    SceneObject* snow = ObjectPool::GetInstance().GetObject(ObjectPool::ObjectType::kSheepSnowballRollParticle, 0, false, true, transform()->position());
+    SceneObject* snow = ObjectPool::Spawn(ObjectPool::ObjectType::kSheepSnowballRollParticle, transform()->position());
     if (!snow)
         return;
     mMoveParticle = snow->Get<ActivateParticlesByValue>();

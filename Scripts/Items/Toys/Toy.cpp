@@ -98,7 +98,7 @@ void Toy::LogAnalyticsEvents(const std::string& eventIdentifier, bool aborted)
 void Toy::ShowHit(bool isGood, Vector3 place, int particles)
 {
     using enum ObjectPool::ObjectType;
-    SceneObject* effect = ObjectPool::GetInstance().GetObject(isGood ? kParticleHitFeedback : kParticleHitFeedbackNegative, 0, false, true, place);
+    SceneObject* effect = ObjectPool::Spawn(isGood ? kParticleHitFeedback : kParticleHitFeedbackNegative, place);
     if (auto* system = effect ? effect->InChildren<ParticleSystem>() : nullptr)
         system->Emit(particles);
 }

@@ -35,7 +35,7 @@ static constexpr int kMostExperience = 1'000'000;       // in one bubble
 void ExpBubbles::Spawn(int amount, Vector3 position)
 {
     const auto spawn = [position](int exp) {
-        if (SceneObject* bubble = ObjectPool::GetInstance().GetObject(kType, 0, false, true))
+        if (SceneObject* bubble = ObjectPool::Spawn(kType))
             bubble->Get<ExpBubbles>()->Init(position, exp);
     };
     const int single = std::min(amount, Config::MaxResourceInstancesAtOnce() - 1);

@@ -44,7 +44,7 @@ void StateCuddling::SpawnHeart()
     if (!IsFemale(*mFlockSheep))
         return;
 
-    SceneObject* heart = ObjectPool::GetInstance().GetObject(ObjectPool::ObjectType::kSheepHeart, 0, false, true, heartSpawnPosition);
+    SceneObject* heart = ObjectPool::Spawn(ObjectPool::ObjectType::kSheepHeart, heartSpawnPosition);
     if (!heart)
         return;
     if (TutorialSystem::GetTutorialState<TutorialHeart>() == Tutorial::TutorialState::kStateAvailable)

@@ -79,7 +79,7 @@ void StateHappyStarGain::SpawnHappyStar(float height)
     if (ModularInputHandler* input = mFlockSheep->GetInputHandler())
         place += input->averageColliderCenter();
     place = { place.x + Random::Float(-0.05f, 0.05f), height, place.z + 0.2f };
-    SceneObject* star = ObjectPool::GetInstance().GetObject(ObjectPool::ObjectType::kDefaultResourceStarFlying, 0, false, true, place);
+    SceneObject* star = ObjectPool::Spawn(ObjectPool::ObjectType::kDefaultResourceStarFlying, place);
 
     TutorialSystem::FinishTutorial<TutorialDisrupt>(0, false, transform()->position() + Checkmark::OFFSET_SHEEP);
     TutorialSystem::ShowTutorial<TutorialFirstHappyStar>(star);

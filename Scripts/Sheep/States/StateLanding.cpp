@@ -58,7 +58,7 @@ void StateLanding::RaiseDust() const
 {
     const bool baby = mSheepAnimationController->isBaby();
     const Vector3 place = transform()->position() + Vector3(forceX * (baby ? 0.05f : 0.1f), 0.15f, -0.05f);
-    SceneObject* dust = ObjectPool::GetInstance().GetObject(ObjectPool::ObjectType::kSheepDustParticle, baby ? 1 : 0, false, true, place);
+    SceneObject* dust = ObjectPool::Spawn(ObjectPool::ObjectType::kSheepDustParticle, place, baby ? 1 : 0);
     if (auto* mark = dust ? dust->Get<SaveGameObjectPool>() : nullptr)
         mark->save = false;
 }

@@ -53,7 +53,7 @@ void StateSexChange::CallBeam()
 {
     Vector3 place = transform()->position();
     place.y = mSheepMover->GetGroundHeight(place);
-    SceneObject* beam = ObjectPool::GetInstance().GetObject(ObjectPool::ObjectType::kPropResurrection, 0, false, true, place);
+    SceneObject* beam = ObjectPool::Spawn(ObjectPool::ObjectType::kPropResurrection, place);
     if (!beam)
         return;
     beam->Get<Animator>()->Play("ResurrectionAppearLong");

@@ -78,7 +78,7 @@ void StateShearWool::ShearWool(bool forceShearAll)
 void StateShearWool::DropWool() const
 {
     SceneObject* wool =
-        ObjectPool::GetInstance().GetObject(ObjectPool::ObjectType::kDefaultResourceWool, 0, false, true, transform()->position());
+        ObjectPool::Spawn(ObjectPool::ObjectType::kDefaultResourceWool, transform()->position());
     if (auto* resource = wool ? wool->Get<ResourceInputHandler>() : nullptr)
         resource->autoCollectTimer = 0.1f;
 }

@@ -40,7 +40,7 @@ void ItemPlaceable::ActivateItem(InputHandler* target, const Action& successCall
 int ItemPlaceable::Place(InputHandler& target, Vector3 position)
 {
     const Vector3 spot(position.x, GlobalGameObjects::WorldGenerator()->GetGroundHeight(position), position.z);
-    SceneObject* object = ObjectPool::GetInstance().GetObject(poolType, poolVariation, false, true, spot);
+    SceneObject* object = ObjectPool::Spawn(poolType, spot, poolVariation);
     if (!object)
         return 0;
     if (const auto* wear = object->Get<DecayHandler>())

@@ -10,7 +10,7 @@ const ComponentClass<ItemWateringCan> ItemWateringCan::registered = ComponentCla
 
 int ItemWateringCan::Place(InputHandler& target, Vector3 position)
 {
-    SceneObject* can = ObjectPool::GetInstance().GetObject(ObjectPool::ObjectType::kConsumableWateringCan, 0, false, true, position);
+    SceneObject* can = ObjectPool::Spawn(ObjectPool::ObjectType::kConsumableWateringCan, position);
     if (!can)
         return 0;
     can->Get<WateringCan>()->PlayAnimation(amount, position, GetRange(target));

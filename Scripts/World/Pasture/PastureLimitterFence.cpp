@@ -33,7 +33,7 @@ static Vector3 OnGround(float x, float z)
 // One that is put there anew whenever the game is loaded.
 static SceneObject* TakeUnsaved(ObjectPool::ObjectType type, Vector3 place)
 {
-    SceneObject* object = ObjectPool::GetInstance().GetObject(type, 0, false, true, place);
+    SceneObject* object = ObjectPool::Spawn(type, place);
     if (object)
         object->Get<SaveGameObjectPool>()->save = false;
     return object;

@@ -137,7 +137,7 @@ void ItemSpawner::EmitItem(Vector3 position, float collectTimer)
 {
     for (int i = 0; i < itemsPerCharge; ++i)
     {
-        SceneObject* item = ObjectPool::GetInstance().GetObject(itemType, 0, false, true, position);
+        SceneObject* item = ObjectPool::Spawn(itemType, position);
         if (!item)
             continue;
         if (!item->Get<JumpOutOfEmitter>())

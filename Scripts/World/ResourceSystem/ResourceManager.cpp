@@ -279,7 +279,7 @@ std::vector<SceneObject*> ResourceManager::SpawnResources(Resource resource, int
     std::vector<SceneObject*> spawned;
     for (int left = std::min(amount, Config::MaxResourceInstancesAtOnce()); left > 0; --left)
     {
-        SceneObject* pickup = ObjectPool::GetInstance().GetObject(pickups.at(resource), 0, false, true, position);
+        SceneObject* pickup = ObjectPool::Spawn(pickups.at(resource), position);
         if (!pickup)
             continue;
         if (auto* collectable = pickup->Get<ResourceInputHandler>())

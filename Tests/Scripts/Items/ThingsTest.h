@@ -45,7 +45,7 @@ protected:
     static ObjectPool& Pool() { return ObjectPool::GetInstance(); }
     static SceneObject* New(ObjectPool::ObjectType type, Vector3 position = {}, int variation = 0)
     {
-        SceneObject* object = Pool().GetObject(type, variation, false, true, position);
+        SceneObject* object = ObjectPool::Spawn(type, position, variation);
         Steps(1, 0.01);
         return object;
     }

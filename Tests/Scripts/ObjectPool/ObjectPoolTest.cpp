@@ -82,7 +82,7 @@ protected:
 
 TEST_F(ObjectPoolTest, HandsOutAndTakesBack)
 {
-    SceneObject* grass = Pool().GetObject(kConsumableGrass, 0, false, true, Vector3(1, 2, 3));
+    SceneObject* grass = ObjectPool::Spawn(kConsumableGrass, Vector3(1, 2, 3));
     ASSERT_TRUE(grass);
     EXPECT_EQ(Heard(), "activated5 activated1 ");
     EXPECT_EQ(grass->transform()->position(), Vector3(1, 2, 3));
@@ -128,8 +128,8 @@ TEST_F(ObjectPoolTest, AMissingTemplateLeavesOnlyItsVariationOut)
 
 TEST_F(ObjectPoolTest, ThePastureForgetsWhatIsGone)
 {
-    SceneObject* first = Pool().GetObject(kSheepAdult, 0, false, true);
-    SceneObject* second = Pool().GetObject(kSheepAdult, 0, false, true);
+    SceneObject* first = ObjectPool::Spawn(kSheepAdult);
+    SceneObject* second = ObjectPool::Spawn(kSheepAdult);
     SceneObject* third = Pool().GetObject(kSheepAdult);
     EXPECT_THAT(Pool().GetObjectsInPasture(kSheepAdult), ElementsAre(first, second));
     Pool().AddObjectToObjectsInPasture(third, kSheepAdult);
@@ -161,8 +161,8 @@ TEST_F(ObjectPoolTest, TakesInWhatDesignersPutIntoTheScene)
 
 TEST_F(ObjectPoolTest, EachEnvironmentHasItsOwnTypes)
 {
-    const Ref<SceneObject> sheep = Pool().GetObject(kSheepAdult, 0, false, true);
-    const Ref<SceneObject> grass = Pool().GetObject(kConsumableGrass, 0, false, true);
+    const Ref<SceneObject> sheep = ObjectPool::Spawn(kSheepAdult);
+    const Ref<SceneObject> grass = ObjectPool::Spawn(kConsumableGrass);
     EXPECT_EQ(Pool().GetObject(kPropSledge), nullptr);
     EXPECT_EQ(Pool().GetObject(kPropParrot), nullptr);
 

@@ -77,7 +77,7 @@ TEST_F(TwoSheepTest, ACoupleCourtsCuddlesAndLeavesAHeart)
 TEST_F(TwoSheepTest, AMealOfFlowersIsEnoughToFallInLove)
 {
     const FlockSheep& sheep = NewSheep();
-    ObjectPool::GetInstance().GetObject(kConsumableFlower, 0, false, true, Vector3(1.5f, 0, 3));
+    ObjectPool::Spawn(kConsumableFlower, Vector3(1.5f, 0, 3));
     player.Frames(3);
     MindOf(sheep).StartGuessIntention();
     ASSERT_TRUE(player.WaitUntil([&] { return sheep.love.value() < -75; }, 10));

@@ -64,7 +64,7 @@ Routine HappyStarInputHandler::Rise()
 
 void HappyStarInputHandler::PlayOnHitAnimation()
 {
-    SceneObject* carrier = ObjectPool::GetInstance().GetObject(ObjectPool::ObjectType::kDefaultResourceStar, 0, false, true);
+    SceneObject* carrier = ObjectPool::Spawn(ObjectPool::ObjectType::kDefaultResourceStar);
     auto* star = carrier ? carrier->Get<ResourceInputHandler>() : nullptr;
     if (!star)
         return FlyToCounter();

@@ -23,7 +23,7 @@ void StateExtensionRollWinter::BeginState()
     mMover = mState->Get<SheepMover>();
     const Vector3 position = mState->transform()->position();
     mLastFrameX = position.x;
-    SceneObject* trail = ObjectPool::GetInstance().GetObject(ObjectType::kSheepSnowballRollParticle, 0, false, true, position);
+    SceneObject* trail = ObjectPool::Spawn(ObjectType::kSheepSnowballRollParticle, position);
     mRollParticle = trail ? trail->Get<ActivateParticlesByValue>() : nullptr;
     if (!mRollParticle)
         return ObjectPool::GetInstance().TryToPoolObject(trail, true);
@@ -54,7 +54,7 @@ void StateExtensionRollWinter::EndState()
     const bool baby = sheep.Get<FlockSheep>()->IsBaby();
     const Vector3 position = sheep.transform()->position();
     SceneObject* ball = mShouldCreateSnowball
-        ? ObjectPool::GetInstance().GetObject(ObjectType::kSheepSnowball, baby ? 1 : 0, false, true, position)
+        ? ObjectPool::Spawn(ObjectType::kSheepSnowball, position, baby ? 1 : 0)
         : nullptr;
     auto* snowball = ball ? ball->Get<SnowballController>() : nullptr;
     if (!snowball)

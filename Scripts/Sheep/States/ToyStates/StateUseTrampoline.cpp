@@ -82,7 +82,7 @@ Routine StateUseTrampoline::CreateTrampolineSheep()
 {
     const bool baby = mSheepAnimationController->isBaby();
     mBody = GetWholeBody();
-    mTrampolineSheep = ObjectPool::GetInstance().GetObject(kSheepTrampoline, baby ? 1 : 0, false, true, Vector3(100, 100, 100));
+    mTrampolineSheep = ObjectPool::Spawn(kSheepTrampoline, Vector3(100, 100, 100), baby ? 1 : 0);
     if (!mTrampolineSheep)
         co_return;
     mTrampolineSheep->Get<SaveGameObjectPool>()->save = false;  // the real one is saved
