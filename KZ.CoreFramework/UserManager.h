@@ -72,7 +72,6 @@ public:
     bool HasBegun() const { return mIsInitialized && !mIsInitializing; }
 
     Profile* DefaultUser();                             // none before the start, and when the platform has none
-    void setDefaultUser(Profile* profile) { mDefaultUser = profile; }
     void OpenUserSelector(uint64_t controllerId, bool allowGuest);
     Profile* UpdateProfile(const std::string& identifier, const std::string& userName, uint64_t controllerId);      // finds or makes it
     const AchievementConfiguration* FindAchievement(const std::string& gameIdentifier) const;

@@ -42,7 +42,6 @@ public:
     Shape shape() const { return mShape; }
     void setShape(Shape shape) { mShape = shape; }
     Vector3 shapeSize() const { return mShapeSize; }
-    void setShapeSize(Vector3 size) { mShapeSize = size; }
     Mesh* shapeMesh() const;
     void setShapeMesh(Mesh* mesh);              // none: they come from a point
 
@@ -52,7 +51,6 @@ public:
     Vector2 startLifetime() const { return mStartLifetime; }
     void setStartLifetime(float seconds) { mStartLifetime = { seconds, seconds }; }
     Vector2 startSize() const { return mStartSize; }
-    void setStartSize(float size) { mStartSize = { size, size }; }
     Color startColor() const { return mStartColor; }
     void setStartColor(Color color) { mStartColor = color; }
     bool unscaledTime() const { return mUnscaledTime; }

@@ -62,7 +62,6 @@ public:
     const std::string& GetAnimationName(const AnimationData& animation) const;
 
     const AnimationData* currentAnim() const { return mCurrentAnim; }       // what is shown: a lamb's or hat wearer's own
-    void setCurrentAnim(const AnimationData* animation) { mCurrentAnim = animation; }
     Event<const AnimationData*, const AnimationData&> animationChangedCallback;        // old and new, before the change
 
     void SetFloat(int parameter, float value);

@@ -91,9 +91,7 @@ void Config::Reset()
 
 static std::string Page(const std::string& name) { return Settings::Text("page." + name, "https://pellmoor.example/" + name); }
 std::string Config::PRIVACY_POLICY_URL() { return Page("privacy"); }
-std::string Config::GAME_FACEBOOK_URL() { return Page("game-facebook"); }
 std::string Config::COMPANY_FACEBOOK_URL() { return Page("facebook"); }
-std::string Config::COMPANY_GOOGLE_PLUS_URL() { return Page("google-plus"); }
 std::string Config::COMPANY_YOUTUBE_URL() { return Page("youtube"); }
 std::string Config::COMPANY_INSTAGRAM_URL() { return Page("instagram"); }
 std::string Config::COMPANY_TWITTER_URL() { return Page("twitter"); }

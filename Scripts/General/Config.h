@@ -20,9 +20,7 @@ public:
 
     // Pages that the menus open; whoever runs the game may set others.
     static std::string PRIVACY_POLICY_URL();
-    static std::string GAME_FACEBOOK_URL();
     static std::string COMPANY_FACEBOOK_URL();
-    static std::string COMPANY_GOOGLE_PLUS_URL();
     static std::string COMPANY_YOUTUBE_URL();
     static std::string COMPANY_INSTAGRAM_URL();
     static std::string COMPANY_TWITTER_URL();

@@ -38,7 +38,6 @@ void NotificationController::RegisterNotificationProvider(INotificationProvider*
     if (provider && std::ranges::find(mNotificationProviders, provider) == mNotificationProviders.end())
         mNotificationProviders.push_back(provider);
 }
-void NotificationController::RemoveNotificationProvider(INotificationProvider* provider) { std::erase(mNotificationProviders, provider); }
 
 void NotificationController::Start()
 {

@@ -18,7 +18,6 @@ public:
     static constexpr int NOTIFICATION_DAYS = 1;
 
     void RegisterNotificationProvider(INotificationProvider* provider);
-    void RemoveNotificationProvider(INotificationProvider* provider);
 
     int CalculateBestTimeForNotification() const;           // seconds from now; at least half a day
     std::vector<Notification> CreateNotifications() override;

@@ -17,9 +17,7 @@ public:
     explicit Locale(const std::string& localeString);           // "pt_BR"; what is missing is taken from en_US
 
     const std::string& LanguageCode() const { return mLanguageCode; }
-    void SetLanguageCode(const std::string& code) { mLanguageCode = code; }
     const std::string& CountryCode() const { return mCountryCode; }
-    void SetCountryCode(const std::string& code) { mCountryCode = code; }
 
 private:
     std::string mLanguageCode;

@@ -12,8 +12,6 @@ class MainMenuCloud : public Behaviour, public IMenuBackgroundObject
 {
 public:
     void SetBounds(float boundLeft, float boundRight);  // world x
-    float leftBound() const { return mLeftBound; }
-    float rightBound() const { return mRightBound; }
 
     void CreatedBackgroundObject() override;
     void ActivateBackgroundObject() override;

@@ -13,8 +13,6 @@ class ShadowMeshGenerator;
 class MainMenuSheep : public Behaviour, public IMenuBackgroundObject
 {
 public:
-    bool IsWalking() const { return mIsWalking; }
-
     void CreatedBackgroundObject() override;
     void ActivateBackgroundObject() override;
     void DeactivateBackgroundObject() override;
