@@ -8,7 +8,6 @@
 #include "Scripts/General/AssetBundleManager.h"
 #include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
-#include "Scripts/General/Helper.h"
 #include "Scripts/General/LayerID.h"
 #include "Scripts/General/ScreenData.h"
 #include "Scripts/Interact/GamePadDevice.h"
@@ -44,7 +43,7 @@ void LongPressable::Enabled() { AddToInputHandler(); }
 void LongPressable::Disabled()
 {
     RemoveFromInputHandler();
-    EndPress();
+    End();
 }
 
 void LongPressable::Destroyed()
@@ -71,7 +70,7 @@ bool LongPressable::WantsToClaim()
     return IsAllowed() && (!sheep || !sheep->GetCurrentState() || sheep->GetCurrentState()->ReactsToTap());
 }
 
-void LongPressable::BeginPress(Vector2 screenPosition)
+void LongPressable::Begin(Vector2 screenPosition)
 {
     const std::vector<ILongPressFilter*> filters = object()->GetAll<ILongPressFilter>();
     mIsPressed = true;
@@ -79,7 +78,7 @@ void LongPressable::BeginPress(Vector2 screenPosition)
         || std::any_of(filters.begin(), filters.end(), [&](ILongPressFilter* filter) { return !filter->IsValidLongpressLocation(screenPosition); });
 }
 
-void LongPressable::UpdatePress(Vector2 movement, Vector2 screenPosition)
+void LongPressable::Hold(Vector2 movement, Vector2 screenPosition)
 {
     if (!mIsPressed || mTriggered || mLongPressFailed || !IsAllowed())
         return;
@@ -99,7 +98,7 @@ void LongPressable::UpdatePress(Vector2 movement, Vector2 screenPosition)
     callbackSuccess(screenPosition);
 }
 
-void LongPressable::EndPress()
+void LongPressable::End()
 {
     const bool hadSuccess = mTriggered;
     const bool wasTooShort = mIsPressed && !mTriggered && !mLongPressFailed;
@@ -128,99 +127,71 @@ void LongPressable::OnDrag()
     HideRing();
 }
 
-// ---------------------------------------------------------------- Fingers, mouse and pad
+// ---------------------------------------------------------------- Which press
 
-bool LongPressable::TouchBegin(int fingerId)
+bool LongPressable::Follows(const Press& press) const
 {
-    if (Touch touch; mTouchId < 0 && Helper::GetTouchByFingerId(fingerId, touch))
-    {
-        mTouchId = fingerId;
-        BeginPress(touch.position);
-    }
+    return press.device == ActivatedByInputMethod::kTouch ? press.number == mTouchId : press.IsMain() && mTouchId < 0;
+}
+
+// A pad holds the object from the moment it points at it: there the press begins with its button.
+bool LongPressable::PressBegin(const Press& press)
+{
+    if (press.IsPad() || !press.IsMain() || mTouchId >= 0)
+        return false;
+    if (press.device == ActivatedByInputMethod::kTouch)
+        mTouchId = press.number;
+    Begin(press.position);
     return false;
 }
 
-bool LongPressable::TouchUpdate(int fingerId, Vector2 movement, const Touch& touch)
+bool LongPressable::PressUpdate(const Press& press)
 {
-    if (fingerId == mTouchId)
-        UpdatePress(movement, touch.position);
+    if (press.pad)
+        HoldPad(press);
+    else if (Follows(press))
+        Hold(press.movement, press.position);
     return false;
 }
 
-bool LongPressable::TouchEnded(int fingerId, const Touch&, bool)
+void LongPressable::HoldPad(const Press& press)
 {
-    if (fingerId == mTouchId)
-        EndPress();
-    return false;
-}
-
-bool LongPressable::MouseBegin(int mouseBtn)
-{
-    if (mouseBtn == 0)
-        BeginPress(Input::MousePosition());
-    return false;
-}
-
-bool LongPressable::MouseUpdate(int btnId, Vector2 movement)
-{
-    if (btnId == 0)
-        UpdatePress(movement, Input::MousePosition());
-    return false;
-}
-
-bool LongPressable::MouseEnded(int mouseBtn, bool)
-{
-    if (mouseBtn == 0)
-        EndPress();
-    return false;
-}
-
-bool LongPressable::GamePadUpdate(GamePadDevice& gamePad, Vector2 movement)
-{
-    const Vector2 cursor = gamePad.GetCursorScreenPosition(false);
-    if (gamePad.GetButtonDown(GamePadButton::kButtonA))
+    GamePadDevice& pad = *press.pad;
+    if (pad.GetButtonDown(GamePadButton::kButtonA))
     {
         mTimer = 0;
         dragToleranceFactorForNextLongPress = 1;
-        BeginPress(cursor);
+        Begin(press.position);
     }
     // Both together take a photo.
-    if (gamePad.GetButton(GamePadButton::kButtonLeftShoulderUpper) || gamePad.GetButton(GamePadButton::kButtonRightShoulderUpper))
+    if (pad.GetButton(GamePadButton::kButtonLeftShoulderUpper) || pad.GetButton(GamePadButton::kButtonRightShoulderUpper))
     {
         mLongPressFailed = true;
         HideRing();
     }
-    if (gamePad.GetButton(GamePadButton::kButtonA))
-        UpdatePress(movement, cursor);
-    if (gamePad.GetButtonUp(GamePadButton::kButtonA) || gamePad.GetButtonDown(GamePadButton::kButtonB))
-        EndPress();
-    return false;
+    if (pad.GetButton(GamePadButton::kButtonA))
+        Hold(press.movement, press.position);
+    if (pad.GetButtonUp(GamePadButton::kButtonA) || pad.GetButtonDown(GamePadButton::kButtonB))
+        End();
 }
 
-bool LongPressable::GamePadEnd(int, bool)
+bool LongPressable::PressEnded(const Press& press, bool)
 {
-    EndPress();
+    if (Follows(press))
+        End();
     return false;
 }
 
 // Taken away without an end: the next press must find it as new.
-void LongPressable::ReleaseTouchInput(int fingerId)
+void LongPressable::ReleasePress(const Press& press)
 {
-    if (fingerId == mTouchId)
+    if (Follows(press))
         Forget();
 }
-
-void LongPressable::ReleaseMouseInput(int mouseBtn)
-{
-    if (mouseBtn == 0 && mTouchId < 0)
-        Forget();
-}
-
-void LongPressable::ReleaseControllerInput(int) { Forget(); }
 
 // ---------------------------------------------------------------- The ring
 
-// It appears after a moment, so that taps don't make it flash.
+// The ring appears after a moment, so that taps don't make it flash.
 void LongPressable::ShowRing(float progress, Vector2 screenPosition)
 {
     constexpr float wait = 0.25f;               // seconds

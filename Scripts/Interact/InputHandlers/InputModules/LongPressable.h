@@ -26,17 +26,10 @@ public:
     std::string GetLongPressHint() const;               // a text key for the pad's hints, or ""
 
     bool WantsToClaim() override;
-    bool TouchBegin(int fingerId) override;
-    bool TouchUpdate(int fingerId, Vector2 movement, const Touch& touch) override;
-    bool TouchEnded(int fingerId, const Touch& touch, bool justCleanUp) override;
-    bool MouseBegin(int mouseBtn) override;
-    bool MouseUpdate(int btnId, Vector2 movement) override;
-    bool MouseEnded(int mouseBtn, bool justCleanUp) override;
-    bool GamePadUpdate(GamePadDevice& gamePad, Vector2 movement) override;
-    bool GamePadEnd(int index, bool justCleanUp) override;
-    void ReleaseTouchInput(int fingerId) override;
-    void ReleaseMouseInput(int mouseBtn) override;
-    void ReleaseControllerInput(int number) override;
+    bool PressBegin(const Press& press) override;
+    bool PressUpdate(const Press& press) override;
+    bool PressEnded(const Press& press, bool justCleanUp) override;
+    void ReleasePress(const Press& press) override;
 
 protected:
     void Enabled() override;
@@ -48,9 +41,11 @@ private:
     static const ComponentClass<LongPressable> registered;
 
     bool IsAllowed() const { return mLongPressAllowed && mLongPressActive; }
-    void BeginPress(Vector2 screenPosition);
-    void UpdatePress(Vector2 movement, Vector2 screenPosition);
-    void EndPress();
+    bool Follows(const Press& press) const;
+    void Begin(Vector2 screenPosition);
+    void Hold(Vector2 movement, Vector2 screenPosition);
+    void HoldPad(const Press& press);
+    void End();
     void Forget();
     void ShowRing(float progress, Vector2 screenPosition);
     void HideRing();
@@ -61,7 +56,7 @@ private:
     bool mLongPressFailed = false;                      // this press is no long one any more
     bool mTriggered = false;
     bool mLongPressAllowed = true;
-    int mTouchId = -1;                                  // the finger that it follows
+    int mTouchId = -1;                                  // the finger that it follows, and no other device then
     float mTimer = 0;                                   // seconds of game time held
     Vector2 mDelta;                                     // pixels moved
     Ref<CooldownMeshGenerator> mIndicator;              // the ring

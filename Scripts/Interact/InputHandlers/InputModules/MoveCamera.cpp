@@ -2,7 +2,6 @@
 
 #include "Engine/Core/ComponentClass.h"
 #include "Scripts/General/GlobalGameObjects.h"
-#include "Scripts/General/Helper.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/Interact/InputMaster.h"
 
@@ -14,32 +13,17 @@ static ModularInputHandler* CameraHandler()
     return master ? master->GetFallbackInputHandler() : nullptr;
 }
 
-bool MoveCamera::TouchBegin(int fingerId)
+bool MoveCamera::PressBegin(const Press& press)
 {
-    ModularInputHandler* camera = CameraHandler();
-    if (Touch touch; camera && Helper::GetTouchByFingerId(fingerId, touch))
-        camera->ClaimTouch(touch);
+    if (ModularInputHandler* camera = CameraHandler())
+        press.GiveTo(*camera);
     return false;
 }
 
-bool MoveCamera::MouseBegin(int mouseBtn)
+bool MoveCamera::PressEnded(const Press& press, bool)
 {
     if (ModularInputHandler* camera = CameraHandler())
-        camera->ClaimMouseInput(mouseBtn);
-    return false;
-}
-
-bool MoveCamera::TouchEnded(int fingerId, const Touch&, bool)
-{
-    if (ModularInputHandler* camera = CameraHandler())
-        camera->ReleaseTouchInput(fingerId);
-    return false;
-}
-
-bool MoveCamera::MouseEnded(int mouseBtn, bool)
-{
-    if (ModularInputHandler* camera = CameraHandler())
-        camera->ReleaseMouseInput(mouseBtn);
+        press.TakeFrom(*camera);
     return false;
 }
 

@@ -12,10 +12,8 @@ public:
     void ReleaseCamera();                               // the display itself is dragged from now on
 
     bool WantsToClaim() override { return true; }
-    bool TouchBegin(int fingerId) override;
-    bool TouchEnded(int fingerId, const Touch& touch, bool justCleanUp) override;
-    bool MouseBegin(int mouseBtn) override;
-    bool MouseEnded(int mouseBtn, bool justCleanUp) override;
+    bool PressBegin(const Press& press) override;
+    bool PressEnded(const Press& press, bool justCleanUp) override;
 
 private:
     static const ComponentClass<MoveCamera> registered;

@@ -2,7 +2,9 @@
 
 #include "Engine/Platform/Input.h"
 #include "Scripts/General/Config.h"
+#include "Scripts/General/Helper.h"
 #include "Scripts/Interact/GamePadController.h"
+#include "Scripts/Interact/InputHandlers/InputHandler.h"
 
 #include <cmath>
 
@@ -18,4 +20,20 @@ Press Press::OfPad(int number, Vector2 movement)
 bool Press::Lifts() const
 {
     return pad && (pad->GetButton(GamePadButton::kButtonRightShoulderUpper) || std::abs(pad->GetAxis(GamePadAxis::kAxisShoulderRight)) > Config::AxisPressedRatio());
+}
+
+void Press::GiveTo(InputHandler& handler) const
+{
+    if (device == ActivatedByInputMethod::kMouse)
+        handler.ClaimMouseInput(number);
+    else if (Touch touch; device == ActivatedByInputMethod::kTouch && Helper::GetTouchByFingerId(number, touch))
+        handler.ClaimTouch(touch);
+}
+
+void Press::TakeFrom(InputHandler& handler) const
+{
+    if (device == ActivatedByInputMethod::kMouse)
+        handler.ReleaseMouseInput(number);
+    else if (device == ActivatedByInputMethod::kTouch)
+        handler.ReleaseTouchInput(number);
 }

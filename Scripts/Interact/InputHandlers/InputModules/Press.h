@@ -7,6 +7,7 @@
 #include "Scripts/Interact/InputHandlers/InputModules/IActivatableOnTap.h"
 
 class GamePadDevice;
+class InputHandler;
 struct Touch;
 
 struct Press
@@ -20,6 +21,10 @@ struct Press
     bool IsPad() const { return device == ActivatedByInputMethod::kGamePad; }
     bool IsMain() const { return device != ActivatedByInputMethod::kMouse || number == 0; }        // not the mouse's other buttons
     bool Lifts() const;                 // a pad's right shoulder is held: what it carries goes up, not into the depth
+
+    // Another handler holds it, too, until it is taken away again. A pad is only ever held by one.
+    void GiveTo(InputHandler& handler) const;
+    void TakeFrom(InputHandler& handler) const;
 
     static Press OfTouch(const Touch& touch, Vector2 movement = {});
     static Press OfMouse(int button, Vector2 movement = {});

@@ -6,9 +6,8 @@
 #include "Engine/Physics/Collider.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/RealTimesystem.h"
-#include "Scripts/Interact/GamePadController.h"
+#include "Scripts/Interact/GamePadDevice.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
-#include "Scripts/Interact/InputMaster.h"
 #include "Scripts/World/CustomMeshGeneration/Scrollbar.h"
 
 #include <algorithm>
@@ -231,30 +230,10 @@ bool ScrollAreaModule::PressEnded(const Press& press, bool)
     return false;
 }
 
-void ScrollAreaModule::ClaimTouch(const Touch& touch)
-{
-    mInputHandler->ClaimTouch(touch);
-    GlobalGameObjects::InputMaster()->ClaimInputHandler(mInputHandler);
-}
-
-void ScrollAreaModule::ClaimMouse(int button)
-{
-    mInputHandler->ClaimMouseInput(button);
-    GlobalGameObjects::InputMaster()->ClaimInputHandler(mInputHandler);
-}
-
-void ScrollAreaModule::ReleaseTouch(int fingerId) { mInputHandler->ReleaseTouchInput(fingerId); }
-void ScrollAreaModule::ReleaseMouse(int button) { mInputHandler->ReleaseMouseInput(button); }
+void ScrollAreaModule::Claim(const Press& press) { press.GiveTo(*mInputHandler); }
+void ScrollAreaModule::Release(const Press& press) { press.TakeFrom(*mInputHandler); }
 
 // ---------------------------------------------------------------- Pad
-
-void ScrollAreaModule::HitControllerInput(int number)
-{
-    const GamePadDevice* pad = GamePadController::GetGamePad(number);
-    mClaimee = pad ? pad->GetClaimee() : nullptr;
-    if (mClaimee)
-        mClaimee->GiveInputsToHandler(*mInputHandler);
-}
 
 bool ScrollAreaModule::GamePadUpdate(GamePadDevice& gamePad, Vector2)
 {
@@ -264,7 +243,7 @@ bool ScrollAreaModule::GamePadUpdate(GamePadDevice& gamePad, Vector2)
     };
     ScrollByInputValue({ pushed(kAxisRightAnalogX, kAxisLeftAnalogX, kAxisDPadX), pushed(kAxisRightAnalogY, kAxisLeftAnalogY, kAxisDPadY) }, true);
     if (gamePad.GetButtonDown(GamePadButton::kButtonA))
-        OnBackButtonPressed();
+        GiveBackPad();
     return false;
 }
 
@@ -273,12 +252,6 @@ bool ScrollAreaModule::GamePadEnd(int, bool)
     InputEnd();
     mDelta = {};
     return false;
-}
-
-void ScrollAreaModule::OnBackButtonPressed()
-{
-    if (mClaimee && mInputHandler)
-        mInputHandler->GiveInputsToHandler(*mClaimee);
 }
 
 // The content goes against the push, but never past its ends.
@@ -298,14 +271,10 @@ void ScrollAreaModule::ScrollByInputValue(Vector2 value, bool timeDependent)
 
 std::function<Vector3()> ScrollAreaModule::GetHighlightPositionMethodPointer()
 {
-    if (!mInputHandler || !mInputHandler->HasUserInput())
-        return {};
-    return [this] { return mScrollbar ? mScrollbar->GetThumbColliderBounds().center : Vector3(); };
+    return WhileHeld([this] { return mScrollbar ? mScrollbar->GetThumbColliderBounds().center : Vector3(); });
 }
 
 std::function<Vector3()> ScrollAreaModule::GetHighlightSizeMethodPointer()
 {
-    if (!mInputHandler || !mInputHandler->HasUserInput())
-        return {};
-    return [this] { return mScrollbar ? mScrollbar->GetThumbColliderBounds().size() : Vector3(); };
+    return WhileHeld([this] { return mScrollbar ? mScrollbar->GetThumbColliderBounds().size() : Vector3(); });
 }

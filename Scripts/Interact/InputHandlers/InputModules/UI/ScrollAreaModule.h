@@ -33,10 +33,8 @@ public:
     bool IsValidInputPosition(Vector2 screenPosition) const;        // inside the window
 
     // For buttons on the content: the window holds their press, too.
-    void ClaimTouch(const Touch& touch);
-    void ClaimMouse(int button);
-    void ReleaseTouch(int fingerId);
-    void ReleaseMouse(int button);
+    void Claim(const Press& press);
+    void Release(const Press& press);
 
     bool WantsToClaim() override { return true; }
     bool PressBegin(const Press& press) override;
@@ -45,8 +43,8 @@ public:
     void ReleasePress(const Press&) override { LetGo(); }
     bool GamePadUpdate(GamePadDevice& gamePad, Vector2 movement) override;
     bool GamePadEnd(int index, bool justCleanUp) override;
-    void HitControllerInput(int number) override;
-    void OnBackButtonPressed() override;
+    void HitControllerInput(int number) override { TakePad(number); }
+    void OnBackButtonPressed() override { GiveBackPad(); }
     std::function<Vector3()> GetHighlightPositionMethodPointer() override;      // the scrollbar's thumb, while it is held
     std::function<Vector3()> GetHighlightSizeMethodPointer() override;
 
@@ -94,6 +92,5 @@ private:
     bool mPauseUpdate = false;
     Ref<Scrollbar> mScrollbar;
     bool mUseLocalPosition = false;
-    Ref<InputHandler> mClaimee;                         // whom the pad goes back to
     bool mHasTmpInput = false;                          // the pad pushed it in this frame
 };

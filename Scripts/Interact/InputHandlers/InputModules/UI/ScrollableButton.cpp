@@ -1,7 +1,6 @@
 #include "Scripts/Interact/InputHandlers/InputModules/UI/ScrollableButton.h"
 
 #include "Engine/Core/ComponentClass.h"
-#include "Scripts/General/Helper.h"
 #include "Scripts/Interact/InputHandlers/InputModules/UI/ScrollAreaModule.h"
 
 #include <algorithm>
@@ -16,37 +15,19 @@ void ScrollableButton::Init()
     setPriority(std::max(priority(), kBeforeButtons));
 }
 
-bool ScrollableButton::TouchBegin(int fingerId)
+bool ScrollableButton::PressBegin(const Press& press)
 {
-    Touch touch;
-    if (!scrollArea || !Helper::GetTouchByFingerId(fingerId, touch))
+    if (!scrollArea || press.IsPad())
         return false;
-    if (!scrollArea->IsValidInputPosition(touch.position))
+    if (!scrollArea->IsValidInputPosition(press.position))
         return true;
-    scrollArea->ClaimTouch(touch);
+    scrollArea->Claim(press);
     return false;
 }
 
-bool ScrollableButton::MouseBegin(int mouseBtn)
+bool ScrollableButton::PressEnded(const Press& press, bool)
 {
-    if (!scrollArea)
-        return false;
-    if (!scrollArea->IsValidInputPosition(Input::MousePosition()))
-        return true;
-    scrollArea->ClaimMouse(mouseBtn);
-    return false;
-}
-
-bool ScrollableButton::TouchEnded(int fingerId, const Touch&, bool)
-{
-    if (scrollArea)
-        scrollArea->ReleaseTouch(fingerId);
-    return false;
-}
-
-bool ScrollableButton::MouseEnded(int mouseBtn, bool)
-{
-    if (scrollArea)
-        scrollArea->ReleaseMouse(mouseBtn);
+    if (scrollArea && !press.IsPad())
+        scrollArea->Release(press);
     return false;
 }

@@ -13,10 +13,8 @@ public:
     Ref<ScrollAreaModule> scrollArea;                   // set by whoever makes the button
 
     bool WantsToClaim() override { return true; }
-    bool TouchBegin(int fingerId) override;
-    bool TouchEnded(int fingerId, const Touch& touch, bool justCleanUp) override;
-    bool MouseBegin(int mouseBtn) override;
-    bool MouseEnded(int mouseBtn, bool justCleanUp) override;
+    bool PressBegin(const Press& press) override;
+    bool PressEnded(const Press& press, bool justCleanUp) override;
 
 protected:
     void Init() override;
