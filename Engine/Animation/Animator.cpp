@@ -1,6 +1,7 @@
 #include "Engine/Animation/Animator.h"
 
 #include "Engine/Animation/AnimatorPlayer.h"
+#include "Engine/Assets/AssetProblems.h"
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/Engine.h"
 #include "Engine/Core/SceneObject.h"
@@ -36,6 +37,12 @@ void EvaluateAll()
             animator->Evaluate(animator->unscaledTime() ? Time::UnscaledDelta() : Time::DeltaTime());
 }
 const FrameHook hook(Engine::Part::kAnimators, 0, &EvaluateAll);
+
+void Expect(bool isThere, const AnimatorData* rig, const char* kind, Animator::Name name)
+{
+    if (!isThere && rig && name.text)
+        AssetProblems::Report("Animator '" + rig->name() + "'", std::string("there is no ") + kind + " '" + name.text + "'");
+}
 }
 
 Animator::Animator() = default;
@@ -92,25 +99,26 @@ void Animator::Evaluate(float seconds)
 void Animator::Play(Name state, int layer, float time)
 {
     if (player())
-        mPlayer->Ask(state, layer, { .time = time });
+        Expect(mPlayer->Ask(state, layer, { .time = time }), mRig, "state", state);
 }
 
 void Animator::CrossFade(Name state, float fraction, int layer)
 {
     if (player())
-        mPlayer->Ask(state, layer, { .fraction = fraction });
+        Expect(mPlayer->Ask(state, layer, { .fraction = fraction }), mRig, "state", state);
 }
 
 void Animator::CrossFadeSeconds(Name state, float seconds, int layer)
 {
     if (player())
-        mPlayer->Ask(state, layer, { .seconds = seconds });
+        Expect(mPlayer->Ask(state, layer, { .seconds = seconds }), mRig, "state", state);
 }
 
 void Animator::SetFloat(Name parameter, float value)
 {
     if (!player())
         return;
+    Expect(mPlayer->rig().HasParameter(parameter.hash), mRig, "parameter", parameter);
     mPlayer->parameters[parameter.hash] = value;
     mPlayer->Wake();
 }
@@ -127,8 +135,10 @@ bool Animator::GetBool(Name parameter) const { return GetFloat(parameter) != 0; 
 void Animator::SetTrigger(Name parameter)
 {
     ResetTrigger(parameter);
-    if (player())
-        mPlayer->triggers.push_back(parameter.hash);
+    if (!player())
+        return;
+    Expect(mPlayer->rig().HasParameter(parameter.hash), mRig, "trigger", parameter);
+    mPlayer->triggers.push_back(parameter.hash);
 }
 
 void Animator::ResetTrigger(Name parameter)

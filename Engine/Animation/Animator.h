@@ -26,10 +26,11 @@ public:
     // A state or parameter by name or by hash.
     struct Name
     {
-        Name(const char* name) : hash(Hash(name)) {}
-        Name(const std::string& name) : hash(Hash(name)) {}
+        Name(const char* name) : hash(Hash(name)), text(name) {}
+        Name(const std::string& name) : Name(name.c_str()) {}
         Name(int hash) : hash(hash) {}
         int hash;
+        const char* text = nullptr;                         // for messages; none for a number
     };
 
     AnimatorData* rig() const;

@@ -27,17 +27,15 @@ void Animator::Player::Reset()
     triggers.clear();
 }
 
-void Animator::Player::Ask(Name state, int layer, Request request)
+bool Animator::Player::Ask(Name state, int layer, Request request)
 {
-    if (!IsLayer(layer))
-        return;
+    if (!HasState(state, layer))
+        return false;
     Wake();
-    const auto& byHash = mRig->layers()[static_cast<size_t>(layer)].byHash;
-    if (const auto found = byHash.find(state.hash); found != byHash.end())
-    {
-        request.state = found->second;
-        mLayers[static_cast<size_t>(layer)].asked = request;
-    }
+    const auto index = static_cast<size_t>(layer);
+    request.state = mRig->layers()[index].byHash.at(state.hash);
+    mLayers[index].asked = request;
+    return true;
 }
 
 void Animator::Player::SetWeight(int layer, float weight)

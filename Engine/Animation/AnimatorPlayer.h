@@ -19,7 +19,7 @@ public:
         float seconds = 0;                      // of the fade
         float fraction = 0;                     // of the then current state's length, added to it
     };
-    void Ask(Name state, int layer, Request request);
+    bool Ask(Name state, int layer, Request request);       // false: there is no such state
     void Reset();                               // every layer in its first state
     void Advance(float seconds);
     void Write();

@@ -9,6 +9,7 @@
 
 #include <limits>
 #include <unordered_map>
+#include <unordered_set>
 
 struct FieldData;
 
@@ -108,6 +109,8 @@ public:
     const std::vector<Ref<EngineObject>>& things() const { return mThings; }
     const Pose& restingPose() const { return mRest; }       // values of other kinds are 0 there
 
+    bool HasParameter(int hash) const { return mParameters.contains(hash); }        // something depends on it
+
     // Changes a pose at rest into the clip's. 'time' is in lengths.
     void Apply(const Clip& clip, float time, Pose& pose) const;
     // Brings 'pose' nearer to 'other' in what the layer animates: 0 not at all, 1 wholly.
@@ -119,6 +122,7 @@ private:
     std::vector<Value> mValues;
     std::vector<Clip> mClips;
     std::vector<Layer> mLayers;
+    std::unordered_set<int> mParameters;
     std::vector<Ref<EngineObject>> mThings;     // sprites, by the number that stands in the pose
     Pose mRest;
 };

@@ -136,15 +136,22 @@ int RigBuilder::FindClip(const std::string& name)
         return place->second;
     Rig::Clip clip;
     clip.name = name;
+    bool isKnown = name.empty();
     for (const auto& [known, length] : mLengths)
         if (known == name)
+        {
             clip.length = length;
+            isKnown = true;
+        }
     for (const AnimatorData::Clip& entry : mData.clips)
         if (Fits(entry.name, name))
         {
+            isKnown = true;
             clip.length = entry.length > 0 ? entry.length : clip.length;
             clip.loop = clip.loop || entry.loop;
         }
+    if (!isKnown)
+        Complain("there is no clip '" + name + "'");
     for (const AnimatorData::Clip& entry : mData.clips)
         if (Fits(entry.name, name))
         {
@@ -337,6 +344,7 @@ void RigBuilder::AddState(const AnimatorData::State& data, Rig::Layer& layer)
     state.tag = data.tag;
     state.sleeps = data.sleeps;
     state.parameter = Rig::Hash(data.parameter);
+    mRig.mParameters.insert(state.parameter);
     for (const AnimatorData::BlendClip& clip : data.blend)
         state.clips.emplace_back(clip.at, FindClip(clip.clip));
     if (data.blend.empty())
@@ -367,6 +375,7 @@ void RigBuilder::AddTransitions(const std::vector<AnimatorData::Transition>& dat
             transition.condition = { Kind::kSet, Rig::Hash(words[0]) };
         else if (!words.empty())
             Complain("a condition is \"open\", \"!open\" or \"speed > 0.5\", not \"" + entry.when + "\"");
+        mRig.mParameters.insert(transition.condition.parameter);
         if (entry.after < 0)
             transition.after = words.empty() ? 1 : 0;
         transitions.push_back(transition);

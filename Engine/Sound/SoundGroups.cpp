@@ -1,5 +1,6 @@
 #include "Engine/Sound/SoundGroups.h"
 
+#include "Engine/Assets/AssetProblems.h"
 #include "Engine/Assets/DataReader.h"
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/Log.h"
@@ -69,7 +70,11 @@ SoundGroups SoundGroups::Read(const std::string& folder)
             result.buses.emplace_back(name, static_cast<float>(bus["volume"].number(1)));
         const PlacedData groups{ &data["groups"], path + ": groups" };
         for (const auto& [name, group] : groups->members())
-            result.groups[name] = ReadGroup(groups.At(&group, name), folder);
+        {
+            const SoundGroup& read = result.groups[name] = ReadGroup(groups.At(&group, name), folder);
+            if (!data["buses"].isNone() && !data["buses"].Find(read.bus))
+                AssetProblems::Report(groups.place + "." + name, "there is no bus '" + read.bus + "'");
+        }
     }
     catch (const DataError& error)
     {

@@ -1,0 +1,156 @@
+// What the data names in plain words: sounds, texts, lessons, what animators do. The reader of templates can't know
+// whether there is such a thing.
+
+#include "Engine/Animation/Animator.h"
+#include "Engine/Animation/AnimatorData.h"
+#include "Engine/Animation/Rig.h"
+#include "Engine/Assets/Assets.h"
+#include "Engine/Core/Numbers.h"
+#include "Engine/Files/Data.h"
+#include "Engine/Graphics/Material.h"
+#include "Engine/Graphics/Sprite.h"
+#include "Engine/Physics/Layers.h"
+#include "Engine/Sound/SoundGroups.h"
+#include "Scripts/Challenge/Challenge.h"
+#include "Scripts/Localization/LanguageTable.h"
+#include "Scripts/Tutorial/Tutorial.h"
+#include "Scripts/World/Environments/EnvironmentSpecificObject.h"
+#include "Tests/Engine/Core/TestScene.h"
+
+#include <filesystem>
+#include <map>
+#include <set>
+
+class ShippedNamesTest : public EngineTest
+{
+protected:
+    using Names = std::set<std::string>;
+    using IsKnown = std::function<bool(const std::string&)>;
+
+    ShippedNamesTest()
+    {
+        for (const auto& entry : std::filesystem::directory_iterator(Assets::BundleFolder() + "Linux/"))
+            requests.push_back(Assets::RequestBundle(entry.path()));
+        Steps(1);
+        Collect<SceneObject>(templates);
+        Collect<AnimatorData>(rigs);
+        Collect<Sprite>(sprites);
+        Collect<Material>(materials);
+    }
+    template <class T> void Collect(std::vector<T*>& all) const
+    {
+        all = Assets::ResourcesIn<T>("");
+        for (const Operation& request : requests)
+            if (auto* bundle = As<Bundle>(request.result()))
+                for (T* asset : bundle->LoadAll<T>())
+                    all.push_back(asset);
+    }
+    template <class T> static IsKnown OneOf(const std::vector<T*>& all)
+    {
+        Names names;
+        for (const T* asset : all)
+            names.insert(asset->name());
+        return [names](const std::string& name) { return names.contains(name); };
+    }
+
+    // A state, a trigger or a number that some animator has.
+    IsKnown InAnyRig() const
+    {
+        return [this](const std::string& name) {
+            return std::ranges::any_of(rigs, [hash = Animator::Hash(name)](AnimatorData* data) {
+                const std::shared_ptr<const Rig> rig = data->rig();
+                return rig->HasParameter(hash) || std::ranges::any_of(rig->layers(), [&](const Rig::Layer& layer) { return layer.byHash.contains(hash); });
+            });
+        };
+    }
+
+    // Calls back with the name and the value of every text, those of tables too.
+    template <class Call> static void ForEachText(const Data& data, const std::string& name, const Call& call)
+    {
+        if (data.isText())
+            call(name, data.text());
+        for (const Data& item : data.items())
+            ForEachText(item, name, call);
+        for (const auto& [key, member] : data.members())
+            if (key == "rows" && data["columns"].isList())
+                for (const auto& [row, cells] : member.members())
+                    for (size_t i = 0; i < cells.items().size(); ++i)
+                        ForEachText(cells.items()[i], AfterDot(data["columns"].items()[i].text()), call);
+            else
+                ForEachText(member, key, call);
+    }
+    static std::string AfterDot(const std::string& path) { return path.substr(path.rfind('.') + 1); }
+    template <class Call> static void ForEachText(const Call& call)
+    {
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(Files::AssetsFolder()))
+            if (std::string text; entry.path().extension() == ".json" && Files::ReadText(entry.path(), text))
+                ForEachText(Data::Parse(text, entry.path()), "", [&](const std::string& name, const std::string& value) { call(entry.path(), name, value); });
+    }
+
+    std::vector<Operation> requests;
+    std::vector<SceneObject*> templates;
+    std::vector<AnimatorData*> rigs;
+    std::vector<Sprite*> sprites;
+    std::vector<Material*> materials;
+};
+
+TEST_F(ShippedNamesTest, AreThoseOfThingsThatExist)
+{
+    const SoundGroups sounds = SoundGroups::Read(Files::AssetsFolder() + "Sounds/");
+    LanguageTable texts;
+    texts.Load("Localization", kzutil::Locale::ENGLISH);
+    const IsKnown isSound = [&](const std::string& name) { return sounds.groups.contains(name); };
+    const IsKnown isHatSound = [&](const std::string& name) { return sounds.groups.at("Hats").Find(name) != nullptr; };
+    // What only developers see is written in plain words.
+    const IsKnown isText = [&](const std::string& key) { return texts.Get(key) != key || (!key.starts_with("T_") && Text::Upper(key) != key); };
+    const IsKnown isMoved = InAnyRig();
+    const IsKnown isLayer = [](const std::string& name) { return Layers::Number(name) >= 0; };
+    const IsKnown isTemplate = [inBundle = OneOf(templates)](const std::string& name) { return inBundle(name) || Assets::Resource<SceneObject>(name); };
+    const struct { std::initializer_list<const char*> fields; IsKnown isKnown; } kinds[] = {
+        { { "soundGroup", "menuMusicGroup", "musicDay", "musicNight", "ambientDay", "ambientNight", "ambientHighlightDay", "ambientHighlightNight" }, isSound },
+        { { "soundName" }, isHatSound },
+        { { "displayName", "description", "descriptionHeadline", "descriptionContent", "buttonText", "customTitle", "popupTitle", "storageTitle" }, isText },
+        { { "trigger", "mStageExitTrigger", "randomValueName", "defaultAnimatorState", "defaultAnimation", "bounceFromLeftAnimation", "bounceFromRightAnimation",
+              "animationName", "animations", "fxAnimationAdult", "fxAnimationBaby", "idleAnimationName", "walkingAnimationName", "eatingAnimationName",
+              "turning01AnimationName", "turning02AnimationName" }, isMoved },
+        { { "typeName" }, [](const std::string& name) { return static_cast<bool>(ClassInfo::Find<Challenge>(name)); } },
+        { { "tutorial" }, [](const std::string& name) { return static_cast<bool>(ClassInfo::Find<Tutorial>(name)); } },
+        { { "grassNames", "stoneNames", "spriteName" }, OneOf(sprites) },
+        { { "materialName" }, OneOf(materials) },
+        { { "resourceName" }, isTemplate },
+        { { "environmentSpecificObjects" }, [](const std::string& name) { return static_cast<bool>(ClassInfo::Find<EnvironmentSpecificObject>(name)); } },
+        { { "layers", "hiddenLayers" }, isLayer },
+    };
+    std::map<std::string, IsKnown> byField;
+    for (const auto& [fields, isKnown] : kinds)
+        for (const char* field : fields)
+            byField[field] = isKnown;
+
+    int checked = 0;
+    ForEachText([&](const std::string& file, const std::string& field, const std::string& value) {
+        const bool isTextKey = value.starts_with("T_") && field != "size";
+        const auto known = byField.find(isTextKey ? "displayName" : field);
+        if (value.empty() || known == byField.end())
+            return;
+        ++checked;
+        EXPECT_TRUE(known->second(value)) << file << ": " << field << " names '" << value << "'";
+    });
+    EXPECT_GT(checked, 600);
+}
+
+TEST_F(ShippedNamesTest, OfMovedPartsAreFoundWhereTheyMove)
+{
+    std::map<const AnimatorData*, Names> missing;
+    for (AnimatorData* rig : rigs)
+        for (const Rig::Part& part : rig->rig()->parts())
+            missing[rig].insert(part.path);
+    for (const SceneObject* whole : templates)
+        for (const Animator* animator : whole->AllInChildren<Animator>(Inactive::Include))
+            std::erase_if(missing[animator->rig()], [&](const std::string& path) {
+                const SceneObject& root = *animator->object();
+                return path.empty() || root.Find(path) || (path.find('/') == path.npos && root.FindNamed(path));
+            });
+    for (const auto& [rig, parts] : missing)
+        for (const std::string& part : parts)
+            ADD_FAILURE() << rig->name() << " moves '" << part << "', which nothing has";
+}
