@@ -149,15 +149,20 @@ class AdventureTreasureHuntParrotStart : public Adventure
 };
 TUTORIAL(AdventureTreasureHuntParrotStart)
 
-class AdventureTreasureHuntParrotFound : public Adventure
+// What carried the compass says that there is a piece of the map.
+class TreasureFound : public Adventure
 {
-    ObjectType GetTargetObjectType() const override { return ObjectType::kPropParrot; }
     void Show() override
     {
         StartActive();
         mSolveOnQueueEnd = true;
         Bubble("T_ADVENTURE_PARROT_HUNT_END");
     }
+};
+
+class AdventureTreasureHuntParrotFound : public TreasureFound
+{
+    ObjectType GetTargetObjectType() const override { return ObjectType::kPropParrot; }
     void Next() override
     {
         TutorialSystem::ShowTutorial<AdventureTreasureHuntParrotSuccess>();
@@ -199,15 +204,9 @@ class AdventureTreasureHuntScarecrowStart : public Adventure
 };
 TUTORIAL(AdventureTreasureHuntScarecrowStart)
 
-class AdventureTreasureHuntScarecrowFound : public Adventure
+class AdventureTreasureHuntScarecrowFound : public TreasureFound
 {
     ObjectType GetTargetObjectType() const override { return ObjectType::kPropScarecrow; }
-    void Show() override
-    {
-        StartActive();
-        mSolveOnQueueEnd = true;
-        Bubble("T_ADVENTURE_PARROT_HUNT_END");
-    }
     void Next() override
     {
         TutorialSystem::ShowTutorial<AdventureTreasureHuntScarecrowSuccess>();

@@ -1,7 +1,6 @@
 #include "Scripts/Items/ObjectConsumable.h"
 
 #include "Engine/Core/ComponentClass.h"
-#include "Engine/Core/Random.h"
 #include "Scripts/General/Extensions.h"
 #include "Scripts/Interact/InputHandlers/InputModules/BounceOnTap.h"
 
@@ -42,17 +41,13 @@ void ObjectConsumable::UpdateVisual()
     if (range.empty())
         return Extensions::Log(*this, true, "Can not update Objects for \"{0}\"", ConsumableTypeName());
 
-    const std::vector<const ObjectRange*> fitting = Fitting(range);
-    const auto shows = [this](const ObjectRange* looks) { return Contains(looks->availiableObjects, mCurrentObject); };
-    if (std::any_of(fitting.begin(), fitting.end(), shows))
+    const Ref<SceneObject> next = FindNewLook(range, &ObjectRange::availiableObjects, mCurrentObject);
+    if (!next)
         return;
-    if (fitting.empty())
-        return Extensions::Log(*this, true, "Sprites missing for : {0}", consumeValue());
-
     const bool isNew = !mCurrentObject;
     if (mCurrentObject)
         mCurrentObject->setActive(false);
-    mCurrentObject = Random::Pick(Random::Pick(fitting)->availiableObjects);
+    mCurrentObject = next;
     mCurrentObject->setActive(true);
     if (mBounceOnTap && !isNew)
         mBounceOnTap->TriggerBounce(false);

@@ -1,7 +1,6 @@
 #include "Scripts/Items/SpriteConsumable.h"
 
 #include "Engine/Core/ComponentClass.h"
-#include "Engine/Core/Random.h"
 #include "Engine/Graphics/Mesh.h"
 #include "Engine/Graphics/Sprite.h"
 #include "Engine/Graphics/SpriteRenderer.h"
@@ -73,15 +72,11 @@ void SpriteConsumable::UpdateVisual()
     if (range.empty())
         return Extensions::Log(*this, true, "Can not update Sprites for \"{0}\"", ConsumableTypeName());
 
-    const std::vector<const SpriteRange*> fitting = Fitting(range);
-    const auto shows = [this](const SpriteRange* looks) { return Contains(looks->availiableSprites, currentSprite); };
-    if (std::any_of(fitting.begin(), fitting.end(), shows))
+    const Ref<Sprite> next = FindNewLook(range, &SpriteRange::availiableSprites, currentSprite);
+    if (!next)
         return;
-    if (fitting.empty())
-        return Extensions::Log(*this, true, "Sprites missing for : {0}", consumeValue());
-
     const bool isNew = !currentSprite;
-    currentSprite = Random::Pick(Random::Pick(fitting)->availiableSprites);
+    currentSprite = next;
     mRenderer->setSprite(currentSprite);
     mCollider->setMesh(ShapeOf(currentSprite));
     if (mBounceOnTap && !isNew)

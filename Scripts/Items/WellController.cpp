@@ -3,9 +3,7 @@
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Graphics/Mesh.h"
 #include "Engine/Physics/MeshCollider.h"
-#include "Scripts/General/LayerID.h"
 #include "Scripts/Interact/InputCollider.h"
-#include "Scripts/Interact/InputHandlers/InputHandler.h"
 #include "Scripts/World/CustomMeshGeneration/Cylinder.h"
 
 const ComponentClass<WellController> WellController::registered = ComponentClass<WellController>("WellController")
@@ -19,16 +17,7 @@ void WellController::Created()
     mMesh = Cylinder::CreateCylinder(8, colliderSize.x / 2, colliderSize.z / 2, colliderSize.y);
     if (auto* solid = Get<MeshCollider>())
         solid->setMesh(mMesh);
-
-    SceneObject* input = SceneObject::Create("InputMesh");
-    input->SetParent(object(), Keep::Local);
-    input->setLayer(LayerID::RaycastOnly);
-    input->setTag("IgnoreInputArea");
-    auto* touched = input->Add<MeshCollider>();
-    touched->setConvex(true);
-    touched->setTrigger(true);
-    touched->setMesh(mMesh);
-    input->Add<InputCollider>()->handler = Get<InputHandler>();
+    InputCollider::AddShape(*object(), mMesh).setTag("IgnoreInputArea");
 }
 
 void WellController::Destroyed() { Destroy(mMesh); }

@@ -10,7 +10,6 @@
 #include "Scripts/General/Extensions.h"
 #include "Scripts/General/GoogleAnalyticsHandler.h"
 #include "Scripts/General/Helper.h"
-#include "Scripts/General/LayerID.h"
 #include "Scripts/Interact/InputCollider.h"
 #include "Scripts/Interact/InputHandlers/InputModules/ActivateOnTap.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
@@ -51,15 +50,7 @@ void TrampolineController::MakeSolid()
     mMesh = Cylinder::CreateCylinder(8, mEllipse->radiusX * larger, mEllipse->radiusY * larger, mSurfaceDefaultPosition.y * larger);
     for (MeshCollider* collider : object()->AllInChildren<MeshCollider>(Inactive::Include))
         collider->setMesh(mMesh);
-
-    SceneObject* input = SceneObject::Create("InputMesh");
-    input->SetParent(object(), Keep::Local);
-    input->setLayer(LayerID::RaycastOnly);
-    auto* touched = input->Add<MeshCollider>();
-    touched->setConvex(true);
-    touched->setTrigger(true);
-    touched->setMesh(mMesh);
-    input->Add<InputCollider>()->handler = Get<InputHandler>();
+    InputCollider::AddShape(*object(), mMesh);
 }
 
 void TrampolineController::Start()
