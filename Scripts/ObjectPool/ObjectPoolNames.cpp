@@ -1,3 +1,4 @@
+// The types of the pool as data and saves name them.
 #include "Engine/Core/EnumNames.h"
 #include "Scripts/ObjectPool/ObjectPool.h"
 

@@ -1,3 +1,4 @@
+// The types of the pool with their templates, one for each variation.
 #include "Scripts/ObjectPool/TypeToPrefab.h"
 
 using enum ObjectPool::ObjectType;

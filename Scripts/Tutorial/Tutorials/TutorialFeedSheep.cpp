@@ -1,4 +1,3 @@
-// TutorialFeedSheep.cpp
 // The first lesson of a new game: a hungry sheep wants to be put down beside some grass.
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Graphics/Camera.h"

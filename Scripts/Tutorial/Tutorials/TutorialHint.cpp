@@ -1,4 +1,3 @@
-// TutorialHint.cpp
 // Helps a player who doesn't get on with a tutorial: a sheep says what is missing first. To shear one needs wool, to
 // buy a tree one needs wood, and hungry sheep don't play.
 #include "Engine/Core/Log.h"

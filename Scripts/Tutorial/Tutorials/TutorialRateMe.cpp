@@ -1,3 +1,4 @@
+// A sheep asks for a rating of the game, when the dialog's module says that it's time.
 #include "DialogManager/DialogManager.h"
 #include "Scripts/General/Config.h"
 #include "Scripts/General/DialogSystem.h"
@@ -10,7 +11,6 @@
 
 using kzutil::DialogManager;
 
-// A sheep asks for a rating of the game, when the dialog's module says that it's time.
 class TutorialRateMe : public Lesson
 {
     bool OnStart() override

@@ -1,4 +1,3 @@
-// TutorialTurnSheep.cpp
 // Sheep turn around when they are tapped.
 #include "Engine/Core/ComponentClass.h"
 #include "Scripts/Tutorial/TutorialSystem.h"

@@ -102,7 +102,7 @@ private:
     PlaceablePropInputHandler* StartPlacing(ShopItem& item, std::optional<Vector2> position);
     void OnPlacingEnded();
 
-    // ---- ItemSelectionLayout.cpp: its tiles, and how they move
+    // ---- ItemSelectionInputHandlerLayout.cpp: its tiles, and how they move
     void CreateMaterials();
     Material* Own(Material* made);
     void AddItems();
