@@ -37,7 +37,7 @@ struct AssetBundleManager::State
 
 AssetBundleManager::State& AssetBundleManager::Now() { return RuntimeUtil::Single<State>(); }
 
-// By itself or through others.
+// Whether the load of 'bundle' waits for that of 'other', also by way of further ones.
 bool AssetBundleManager::State::IsWaitingFor(const std::string& bundle, const std::string& other) const
 {
     auto load = loadingOperations.find(bundle);
@@ -77,7 +77,7 @@ namespace
 {
 std::string NameIn(const std::string& path) { return path.substr(path.rfind('/') + 1); }
 
-// What an asset is can be told from its ending.
+// The ending of an asset's file tells its class.
 ClassInfo KindOf(const std::string& assetPath)
 {
     if (assetPath.ends_with(".prefab"))
@@ -207,7 +207,7 @@ void AssetBundleManager::UnloadAssetBundle(const std::string& bundleName, bool d
     UnloadUnusedBundles(destroyObjects);
 }
 
-// What only the unloaded ones needed goes in the next round. What is being loaded keeps those that it needs.
+// Bundles that only the unloaded ones needed go in the next round. A bundle that is being loaded keeps those that it needs.
 void AssetBundleManager::UnloadUnusedBundles(bool destroyObjects)
 {
     State& state = Now();

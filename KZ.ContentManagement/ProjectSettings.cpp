@@ -61,7 +61,7 @@ private:
 };
 const RuntimeUtil::Generated<Platforms::Android::IRuntimeSettingsAndroid, AndroidSettings> android("KZ.ContentManagement.Runtime.RuntimeSettingsAndroid", kAssembly);
 
-// There is only the game itself.
+// This project has no packages: 0 stands for the game itself.
 void Expect(int dlc)
 {
     if (dlc != static_cast<int>(DLC::BASE_GAME))

@@ -231,7 +231,7 @@ Routine CloudSaveManager::GetSlotDataAsync(int slot, SlotDataReceivedHandler han
 
 // ---------------------------------------------------------------- One slot
 
-// Whoever asks a slot knows its number.
+// For handlers that needn't be told the number of the slot: they belong to it.
 template <class Handler> static auto WithoutSlot(Handler handler)
 {
     return [handler](const auto& result, int, const auto&... data) {

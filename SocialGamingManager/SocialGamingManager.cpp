@@ -307,7 +307,7 @@ void SocialGamingManager::Answer::RequestsReceived() const
         Tell(&Delegate::OnReceivedRequests, FindRequests());
 }
 
-// Those that wait are kept until the game asks for them.
+// Requests that wait for an answer are kept until the game asks for them.
 void SocialGamingManager::Answer::RequestsSelected() const
 {
     if (arguments.Flag(0))

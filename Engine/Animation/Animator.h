@@ -41,7 +41,7 @@ public:
     bool unscaledTime() const { return mUnscaledTime; }     // goes on while the game is paused
     void setUnscaledTime(bool unscaled) { mUnscaledTime = unscaled; }
 
-    // Unknown states are ignored. 'time' is a part of the state's length.
+    // Unknown names are ignored, with a word in the log. 'time' is a part of the state's length.
     void Play(Name state, int layer = 0, float time = 0);
     void CrossFade(Name state, float fraction, int layer = 0);      // of the current state's length
     void CrossFadeSeconds(Name state, float seconds, int layer = 0);

@@ -206,7 +206,7 @@ void AdventureDisplay::EnableAdventureDisplay()
         mMoveAction = StartRoutine(UpdateVisibility());
 }
 
-// It turns back halfway when somebody changes their mind.
+// The button turns back halfway when it's to be hidden or shown again meanwhile.
 Routine AdventureDisplay::UpdateVisibility()
 {
     bool appears = mHideCounter == 0;

@@ -281,7 +281,7 @@ void ChallengeController::CreateBalloons()
 void ChallengeController::CreateChallengeBalloon(const ChallengePointer& challenge, Vector3 position, bool playSound)
 {
     using Kind = ObjectPool::ObjectType;
-    // The one before of its kind may still wait for its message.
+    // The last challenge of this name may still wait for its message: it is paid before the new one begins.
     for (const ChallengePointer& owed : std::vector(mOwed))
         if (owed->ToString() == challenge->ToString())
             PayOwed(*owed);

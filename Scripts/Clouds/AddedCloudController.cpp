@@ -41,7 +41,7 @@ void AddedCloudController::UpdateAddedClouds()
     const auto missing = [&](SizeCategory kind) {
         return static_cast<int>(std::ranges::count(wanted, kind) - std::ranges::count(mAddedClouds, kind, &AddedCloud::cloudSize));
     };
-    // Those that go make room for those that come.
+    // Clouds that leave make room for new ones.
     const int smalls = missing(SizeCategory::kSmall);
     const int mediums = missing(SizeCategory::kMedium);
     if (mediums < 0)

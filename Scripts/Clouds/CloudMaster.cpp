@@ -109,7 +109,7 @@ void CloudMaster::Update()
     windForce = Clamp(windForce + mWindChange * Time::DeltaTime(), -maxWindForce, maxWindForce);
 }
 
-// It rises and falls at random. A wind that has died down begins anew, perhaps from the other side.
+// The wind rises and falls at random. When it has died down it begins anew, perhaps from the other side.
 void CloudMaster::ChangeWind()
 {
     mWindTimer = windChangeInterval;

@@ -173,7 +173,7 @@ std::vector<RainTarget*> RainController::FindTargets() const
     return targets;
 }
 
-// Who still has room takes in more while others are full.
+// A plant that still has room takes in more while others are full.
 float RainController::Share(std::vector<RainTarget*> targets) const
 {
     static constexpr float kNothing = 0.001f;

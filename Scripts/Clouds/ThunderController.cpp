@@ -212,7 +212,7 @@ bool ThunderController::StrikeTargets()
     return isShown;
 }
 
-// Those that it missed by a step or two tremble, if they aren't busy.
+// Sheep that the lightning missed by a step or two tremble, if they aren't busy.
 void ThunderController::FrightenSheep() const
 {
     constexpr float kNear = 2.5f;

@@ -9,7 +9,7 @@ static const RecordClass<AssetBundleRequirement> registered = RecordClass<AssetB
     .Field("type", &AssetBundleRequirement::type)
     .Field("value", &AssetBundleRequirement::value);
 
-// What isn't a number asks for nothing.
+// A requirement whose value is no number is always met.
 bool AssetBundleRequirement::IsSupported() const
 {
     const int64_t mebibytes = Numbers::ReadInt(value).value_or(0);

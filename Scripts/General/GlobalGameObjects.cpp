@@ -54,7 +54,7 @@ std::vector<Found*>& Remembered()
     return *all;
 }
 
-// What was found counts until it is gone or everything is forgotten.
+// Searches once: the result counts until that component is gone or everything is forgotten.
 template <class T, class Find, class... Name> T* Remember(Find find, Name... name)
 {
     static Found* const found = Remembered().emplace_back(new Found);

@@ -159,7 +159,7 @@ void InterstitialManagerPM2::OnShowStarted(const std::string&)
         Config::PauseGame(true, 0);
 }
 
-// Nobody may ever say that it has ended.
+// The service may never say that a film has ended: after a while the game goes on by itself.
 Routine InterstitialManagerPM2::WatchFilm(std::string item)
 {
     co_await Helper::WaitForRealSeconds(LONGEST_FILM);
@@ -167,7 +167,7 @@ Routine InterstitialManagerPM2::WatchFilm(std::string item)
         OnFailed(item);
 }
 
-// It may fail after it has begun.
+// Ends the pause of a film, also when it fails after it has begun.
 void InterstitialManagerPM2::ReleasePause()
 {
     if (std::exchange(mHasPaused, false))

@@ -83,7 +83,7 @@ void ScreenshotDisplay::MoveButton()
         mMoveAction = StartRoutine(Slide());
 }
 
-// Whoever asks meanwhile turns it back.
+// The button turns back halfway when it's to be hidden or shown again meanwhile.
 Routine ScreenshotDisplay::Slide()
 {
     constexpr float kSpeed = 1.5f;

@@ -137,7 +137,7 @@ void ScreenshotManager::CountSheep(FlockSheep& sheep)
         mFindings.sheepFlying += mover && mover->groundDistance() > 0.3f;
     }
 
-    // One at the edge belongs to the picture when it looks into it.
+    // A sheep at the edge belongs to the picture when it looks towards the middle.
     const bool facesLeft = sheep.transform()->localScale().x > 0;
     const bool isLeft = place.from.x < static_cast<float>(Screen::Width() / 2);
     if (place.visible <= ALL && facesLeft == isLeft)
@@ -224,7 +224,7 @@ void ScreenshotManager::ReportFindings() const
         if (isSeen)
             ChallengeController::OnChallengeProgress<T>(1, true, ItemEnum::PlaceHolder, middle);
     };
-    // One photo must show them all.
+    // All of a kind must be on the same photo.
     const auto counts = [&]<class T>(std::type_identity<T>, int amount) {
         ChallengeController::OnChallengeProgress<T>(amount, false, ItemEnum::PlaceHolder, middle);
     };

@@ -98,7 +98,7 @@ void GamePadController::OnDeviceDisconnected(const std::shared_ptr<Pad>& device)
     slot->SetIsActive(false);
     slot->DetachDevice();
     Tell("T_MESSAGE_CONTROLLER_DISCONNECTED");
-    // Another one that was there all along takes over as soon as it's used.
+    // Another pad that was there all along takes over as soon as it's used.
     const auto other = std::ranges::find_if(Pads::Devices(), [](const std::shared_ptr<Pad>& pad) { return pad->isRecognised(); });
     if (other != Pads::Devices().end())
         slot->AttachDevice(*other);
@@ -147,7 +147,7 @@ void GamePadController::UpdateGamePads()
         return;
     const StateHandler* states = GlobalGameObjects::StateHandler();
     const bool isPlaying = states && states->GetState() == StateHandler::State::Game;
-    // Whoever is carried by the pad isn't dropped because the player thinks.
+    // A pad that holds something stays active, however long the player thinks.
     const bool isFree = !pad->IsClaimed() || pad->IsClaimedBy(pad->GetCursorInputHandler());
     if (pad->IsActive() && isPlaying && pad->UpdateLastInputTime() && isFree)
         pad->SetIsActive(false);

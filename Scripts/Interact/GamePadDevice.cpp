@@ -186,7 +186,7 @@ void GamePadDevice::GiveToOwner()
 
 // ---------------------------------------------------------------- Hints
 
-// What it holds, or what its cursor points at.
+// Hints are for what the pad holds, or for what its cursor points at.
 InputHandler* GamePadDevice::GetHintTarget() const
 {
     if (mCursorOver)

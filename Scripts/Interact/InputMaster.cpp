@@ -277,7 +277,7 @@ void InputMaster::ClaimInputHandler(InputHandler* handler) { AddOnce(mClaimedHan
 
 void InputMaster::FeedClaimedHandlers()
 {
-    // Those that join meanwhile get their turn in the next frame.
+    // Handlers that join meanwhile get their turn in the next frame.
     for (size_t i = 0, count = mClaimedHandler.size(); i < count; ++i)
         if (InputHandler* handler = mClaimedHandler[i])
             handler->UpdateInputs(!IsTouchInputBlocked(), !IsMouseInputBlocked(), !IsGamePadInputBlocked());

@@ -94,7 +94,7 @@ void Consumable::Remove()
         mark->save = false;
     object()->Add<Die>();
 
-    // Whoever learns about poison needs a cure.
+    // A player who learns about poison needs a herb as the cure.
     ConsumablesSpawnManager* plants = GlobalGameObjects::ConsumablesSpawnManager();
     if (plants && poolType == ObjectPool::ObjectType::kConsumableHerb
         && TutorialSystem::GetTutorialState<TutorialPoison>() == Tutorial::TutorialState::kStateActive)

@@ -121,7 +121,7 @@ void StoveDecayHandler::OnDeactivated()
     mEnableAfterLoad = false;
 }
 
-// It was taken from the pool with a big fire.
+// A stove comes from the pool with a big fire: it's set up once more as it was saved.
 void StoveDecayHandler::OnLoad(const AttributeKinds& kinds)
 {
     DecayHandler::OnLoad(kinds);

@@ -302,7 +302,7 @@ Routine Tombstone::ReviveSheep(Ref<FlockSheep> sheep)
 {
     const Ref<ResurrectionBeam> beam = CallBeam();
     co_await Seconds(0.75f);
-    // It stays until everything here is over.
+    // The tombstone goes when all of this is over.
     auto* die = object()->Add<Die>();
     die->duration = 0.3f;
     die->delay = 5.75f;

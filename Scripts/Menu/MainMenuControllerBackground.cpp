@@ -81,7 +81,7 @@ void MainMenuController::ActivateBackgroundObjects(bool active)
             active ? object->ActivateBackgroundObject() : object->DeactivateBackgroundObject();
 }
 
-// Another environment has its own things. In the game they wait.
+// After a change of environment the menu gets things of the new one; they rest while the game is played.
 void MainMenuController::OnStateChanged(StateHandler::State previous, StateHandler::State current)
 {
     if (previous != StateHandler::State::EnvironmentChange)

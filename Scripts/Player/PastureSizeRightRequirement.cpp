@@ -37,7 +37,7 @@ bool PastureSizeRightRequirement::IsFulfilled() const
     return size != mSizes.end() && pasture->mCurrentLimitRight >= size->second;
 }
 
-// Another place's pasture is named, or a player would enlarge the wrong one.
+// When the pasture of another environment is too small, the text names it: otherwise the player would enlarge the wrong one.
 std::string PastureSizeRightRequirement::GetUnlockMessage() const
 {
     const std::string message = kzutil::Language::Get("T_ITEM_UNLOCK_BY_PASTURE");

@@ -147,7 +147,7 @@ bool PlayerStats::CheckEnvironmentUnlocks(const Action& callbackSuccess, const A
     const std::vector<IIconSupplier*> unlocked = environments ? environments->CheckUnlocks() : std::vector<IIconSupplier*>();
     if (!unlocked.empty())
         mDueOffer = static_cast<EnvironmentData*>(unlocked.front())->environmentType;
-    // Who has been to the choice of environments has seen it there.
+    // No offer for players who have seen the new environment where they choose one.
     if (!environments || mDueOffer == Environments::kUndefined || !environments->GetEnvironmentData(mDueOffer).HasUnseenUnlock())
         return false;
     auto offer = std::make_shared<PopupQueue::PopupUnlockedEnvironmentParameters>();

@@ -120,7 +120,7 @@ void SheepBirth::ShowLamb()
     lamb.Get<SheepMover>()->useGravity = true;
     if (!lamb.activeInTree())                          // it was taken away with everything else
         return;
-    // It goes on where its picture is.
+    // The lamb stands up where the clip has left its picture.
     if (const SceneObject* picture = object()->Find(kSheep); picture && picture->active())
         lamb.transform()->setPosition(picture->transform()->position());
     lamb.Get<BaseAnimationController>()->SetHatSprite(HatSpriteProvider::Hat::kHatNone, AnimatedSprite::HatType::kNone);

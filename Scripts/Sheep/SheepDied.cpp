@@ -40,7 +40,7 @@ Remains RemainsOf(Color wool)
 
 void SheepDied::OnActivated() { Get<SaveGameObjectPool>()->save = false; }
 
-// Its sprites are scattered: the next sheep gets a new one.
+// The parts of this body are scattered over the pasture, so it can't be used again: the next dead sheep gets a new one.
 void SheepDied::OnDeactivated() { Destroy(object()); }
 
 void SheepDied::SetColor(Color color)

@@ -121,7 +121,7 @@ void SocialQuestManager::OnQuestAccepted(Name, AboutQuest quest)
 
 void SocialQuestManager::OnQuestCompleted(Name, AboutQuest quest) { SocialGamingManager::Instance()->ClaimQuest(quest->QuestIdentifier); }
 
-// It is over: its balloon needn't come back.
+// A quest that is paid needs no balloon any more.
 void SocialQuestManager::OnQuestClaimed(Name, AboutQuest quest)
 {
     const auto isSame = [&](const Quest& other) { return other->QuestIdentifier == quest->QuestIdentifier; };

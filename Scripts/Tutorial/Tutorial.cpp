@@ -92,7 +92,7 @@ bool Tutorial::OnStart() { return mTarget != nullptr; }
 
 void Tutorial::ShowNextElement()
 {
-    // It may still be in the middle of a call.
+    // The old element may still be in the middle of a call, so it lives until this one returns.
     const std::unique_ptr<TutorialElement> previous = std::move(mCurrentElement);
     if (previous)
         previous->Hide();
@@ -378,7 +378,7 @@ Routine Tutorial::Load(int progress, int64_t targetId, int64_t highlightId, int 
     OnLoaded();
 }
 
-// What comes before it was seen already.
+// For loaded tutorials: the elements before this one were seen already.
 void Tutorial::ShowElementNumber(int number)
 {
     std::unique_ptr<TutorialElement> previous;

@@ -62,7 +62,7 @@ void TutorialElementArrow::ListenToTaps(bool listen)
         listen ? taps->RegisterActivatable(this) : taps->UnregisterActivatable(this);
 }
 
-// What stands before it doesn't take the tap. Whoever has a higher priority anyway keeps it.
+// The target takes taps before whatever stands in front of it; a handler that already has a higher priority keeps it.
 void TutorialElementArrow::LiftPriority(bool lift)
 {
     if (lift)

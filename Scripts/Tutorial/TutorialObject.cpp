@@ -35,7 +35,7 @@ bool TutorialObject::CheckInsidePastureX() const
     return !world || (x > world->worldMin.x && x < world->worldMax.x);
 }
 
-// One that is refused waits until the name is free.
+// An object whose name is taken waits until that name is free.
 void TutorialObject::AddTutorialObject()
 {
     if (_tutorialName.empty() || mRegistered || !isValid || !TutorialSystem::GetInstance())

@@ -105,7 +105,7 @@ void TutorialSystem::EnqueueTutorial(ClassInfo tutorial, float delay)
             system->Enqueue(*found, delay);
 }
 
-// There's one countdown for all that wait.
+// All tutorials that wait share one countdown.
 void TutorialSystem::Enqueue(Tutorial& tutorial, float delay)
 {
     if (!tutorial.IsAvailable() || IsQueued(tutorial))

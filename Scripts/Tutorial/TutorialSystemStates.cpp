@@ -13,7 +13,7 @@ using enum Tutorial::TutorialState;
 
 // ---------------------------------------------------------------- Writing
 
-// One that runs, but is to begin anew, counts as available.
+// A running tutorial that is to begin anew is saved as available.
 static bool IsSavedAsRunning(const Tutorial& tutorial)
 {
     return tutorial.IsRunning() && tutorial.saveTutorialStateActive
@@ -40,7 +40,7 @@ std::string TutorialSystem::tutorialStates() const
     std::vector<const Tutorial*> sorted;
     for (const auto& tutorial : mAvailableTutorials)
         sorted.push_back(tutorial.get());
-    // Those that wait come after the others, the next one last.
+    // Tutorials that wait in the queue are saved after the others, the next one last.
     const auto order = [&](const Tutorial* tutorial) {
         const auto place = std::ranges::find(mNextTutorials, tutorial);
         return std::pair(tutorial->GetState(), mNextTutorials.end() - place);
@@ -94,7 +94,7 @@ void TutorialSystem::ReadRecord(const std::string& record)
     tutorial->hintTimer = std::clamp(Numbers::ReadFloat(fields[5]).value_or(0), 0.f, Tutorial::HINT_DELAY - 1);
 }
 
-// What a chain goes on with, when the game ended between two of its parts.
+// A chain of lessons goes on when the game ended between two of its parts.
 void TutorialSystem::OnLoad(const AttributeKinds&)
 {
     if (!HasLessons())

@@ -47,7 +47,7 @@ void ActivateByDaytime::Start()
     }
 }
 
-// What has just had its turn and has the same time again comes a day later.
+// An entry that has just had its turn gets its next one a day later, even if its time is the current one.
 void ActivateByDaytime::Insert(Activatable element)
 {
     const float days = Repeat(element.mNextPointInTime - mLastTrigger, 1);

@@ -18,7 +18,7 @@ void DekoGrass::MoveTowards(float direction)
     mMotion = StartRoutine(Move(direction));
 }
 
-// It stays up for a moment, then it sinks quickly.
+// The tuft stays up for a moment, then it sinks quickly.
 Routine DekoGrass::Move(float direction)
 {
     while (direction > 0 ? mProgress < 1 : mProgress > 0)

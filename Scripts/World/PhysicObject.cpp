@@ -273,7 +273,7 @@ void PhysicObject::PassRamp(const Collider& ramp, float seconds)
         mVelocity.x -= Sign(way) * rampDownSpeedModifier * seconds;
 }
 
-// It bounces off what stands in front of it, and past it in depth.
+// The object bounces back from an obstacle in its way, and slips past it in depth.
 void PhysicObject::RunInto(const Collider& obstacle, const Bounds& bounds, Vector3& position)
 {
     if (mVelocity.x == 0)

@@ -12,7 +12,7 @@ const ComponentClass<ShootingStar> ShootingStar::registered = ComponentClass<Sho
     .Field("power", &ShootingStar::power)
     .Field("duration", &ShootingStar::duration);
 
-// Its picture flies to the left.
+// The picture shows a star that flies to the left.
 void ShootingStar::Start()
 {
     mRenderer = object()->InChildren<SpriteRenderer>();

@@ -34,7 +34,7 @@ void TumbleweedController::Initialze(bool isGameStart)
         CreateTumbleweeds();
 }
 
-// Those that a save brought back come first.
+// Tumbleweed that was saved is taken before new ones come from the pool.
 void TumbleweedController::CreateTumbleweeds()
 {
     ObjectPool& pool = ObjectPool::GetInstance();

@@ -62,7 +62,7 @@ SceneObject* WorldGenerator::GetRootFromObject(const std::string& name)
     return root;
 }
 
-// Somebody may ask for a height before this component's own start.
+// Other components may ask for a height before this one has started.
 void WorldGenerator::GetVertexData()
 {
     if (!mVerts.empty())

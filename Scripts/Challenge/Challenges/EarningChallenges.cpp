@@ -118,7 +118,7 @@ CHALLENGE(ChallengeIncreasePasture,
 
 // ---------------------------------------------------------------- a thing from one environment
 
-// Its item stands for all of the same category.
+// The challenge names one item, but any of the same category counts.
 class ChallengeDecoCategory : public EverydayChallenge<ChallengeDecoCategory>
 {
 public:

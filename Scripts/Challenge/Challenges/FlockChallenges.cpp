@@ -85,7 +85,7 @@ static const EverydayRow<ChallengeFlockSize> rowFlockSize = { "ChallengeFlockSiz
 
 // ---------------------------------------------------------------- counted anew at every report
 
-// What is to be reached and what is reached are both counted on the pasture.
+// Both the aim and the progress of these are counted on the pasture.
 template <class T> class CountingChallenge : public EverydayChallenge<T>
 {
 public:
@@ -171,7 +171,7 @@ CHALLENGE(ChallengeHatRandom,
     .priority = [] { return Spend(Resource::Wool); },
     .available = [](int) { return Available(Category::kSheepHat) > 1 && TutorialSystem::IsTutorialFinished<TutorialHat>(); })
 
-// One item only counts, and it pays half of what that item costs.
+// Only one item counts for these challenges, and they pay half of its price.
 template <class T> class ChosenItemChallenge : public EverydayChallenge<T>
 {
 public:

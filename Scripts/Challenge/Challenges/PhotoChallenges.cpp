@@ -34,7 +34,7 @@ CHALLENGE(ChallengePhotoCountSheep,
     .reward = Three,
     .available = [](int) { return SheepCount() > 1; })
 
-// There must be a place without them.
+// A photo without sheep needs more land than they stand on.
 CHALLENGE(ChallengePhotoSilence,
     .text = "T_CHALLENGE_DESC_PHOTO_SILENCE",
     .reward = Three,

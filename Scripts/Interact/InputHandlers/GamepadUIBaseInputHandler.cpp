@@ -130,7 +130,7 @@ void GamepadUIBaseInputHandler::HighlightInputHandler(InputHandler* ih)
     mTimeWithoutTarget = 0;
 }
 
-// It may still be on its way into the menu: then the frame waits for it.
+// A button may still be on its way into the menu: then the frame waits for it.
 void GamepadUIBaseInputHandler::FrameDefault()
 {
     mHighlightedInputHandler = defaultInputHandler;

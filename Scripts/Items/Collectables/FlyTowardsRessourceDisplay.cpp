@@ -25,7 +25,7 @@ void FlyTowardsRessourceDisplay::UpdateTarget()
         mTargetScreenPosition = camera->WorldToScreen(display->GetResourceDisplayPosition(resourceType));
 }
 
-// It no longer takes up room on the way when it's counted, or the last one would seem not to fit.
+// First it stops counting as being on its way: otherwise the last one that fits would seem not to fit.
 void FlyTowardsRessourceDisplay::OnArrived()
 {
     FlyTowardsScreenPosition::OnArrived();

@@ -74,7 +74,7 @@ void SeeSawController::SetUser(StateUseSeeSaw* user, Vector3 position)
         IsEmpty() ? OnToyFree() : OnToyUsed();
 }
 
-// It looks at whoever sits opposite.
+// The sheep looks at the one that sits opposite.
 void SeeSawController::SitDown(Seat& seat, StateUseSeeSaw& user)
 {
     mTimeUsed = 0;

@@ -76,7 +76,7 @@ void MainMenuSheep::SetFemale(bool female)
     FlipShadowSmooth(0, false);
 }
 
-// It begins anywhere: two that stand side by side don't blink together.
+// The face begins at any of its quarters, so that two sheep side by side don't blink together.
 static void ShowFace(Animator& animator) { animator.Play("head_happy_default", 1, static_cast<float>(Random::Int(0, 4)) / 4); }
 
 // ---------------------------------------------------------------- Menu and game
@@ -183,7 +183,7 @@ Routine MainMenuSheep::MoveToTarget(Vector3 target)
     mIsWalking = false;
 }
 
-// It goes round another one by walking off somewhere else.
+// Two sheep that bump into each other don't walk around each other: this one walks off somewhere else.
 void MainMenuSheep::ContactBegan(Collider& other)
 {
     if (!mIsWalking || other.object()->tag() != "Sheep")

@@ -25,14 +25,14 @@
 
 const ComponentClass<PopupBand> PopupBand::registered = ComponentClass<PopupBand>("PopupBand").Base<Popup>();
 
-// It is scaled with what a banner leaves of the screen's height.
+// The band is scaled with what a banner leaves of the screen's height.
 Vector2 PopupBand::SIZE() const
 {
     const float width = ScreenHelper::GetScreenUpperRightCorner(true, false).x - ScreenHelper::GetScreenLowerLeftCorner(true).x;
     return { width / Config::GetAvailableScreenHeight(true) / extensionScale, 1.6f };
 }
 
-// Its ends lie outside the screen.
+// The band is wider than the screen, so that its ends aren't seen.
 void PopupBand::CreateBand(Sprite* background)
 {
     const Vector2 size = SIZE();

@@ -98,7 +98,7 @@ void PopupBlackboard::CreateConfirmButton(float y, float priority, Action presse
     shadow->Add<SpriteRenderer>()->setSprite(Look::ButtonShadowRight());
 }
 
-// What moves is cut off at the edge of the board.
+// Moving pictures are cut off at the edge of the board.
 void PopupBlackboard::AfterUpdate()
 {
     const Matrix4 board = mBoard->transform()->worldToLocal();

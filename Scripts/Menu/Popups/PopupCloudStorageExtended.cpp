@@ -194,7 +194,7 @@ void PopupCloudStorageExtended::OnCloudStorageFailure()
     mSnapshotBoxCloud->CreateSnapshotMessage("T_CLOUD_NETWORK_ERROR");
 }
 
-// What happens concerns that game; the other one is seen meanwhile.
+// Only the box of the game that is being saved or loaded shows that it's busy.
 void PopupCloudStorageExtended::SetBusy(SnapshotBox& box)
 {
     UpdateButtons(false);

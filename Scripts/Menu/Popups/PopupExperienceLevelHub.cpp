@@ -200,7 +200,7 @@ void PopupExperience::LevelHub::CreateDecoration()
     }
 }
 
-// Its neighbours are taken only when nothing else is left.
+// The places beside the last one are taken only when nothing else is left.
 std::optional<float> PopupExperience::LevelHub::GetRandomAngle()
 {
     std::vector<float>& from = mFreeAngles.empty() ? mSecondChoice : mFreeAngles;

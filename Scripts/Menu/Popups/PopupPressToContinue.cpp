@@ -20,7 +20,7 @@ Popup* PopupPressToContinue::Create(const PopupQueue::PoupupPressToContinueParam
     const Camera& camera = *GlobalGameObjects::UICamera();
     auto* popup = SceneObject::Create("PopupRoot")->Add<PopupPressToContinue>();
     popup->transform()->setPosition(camera.ViewportToWorld({ 0.5f, 0.5f, 0 }));
-    // It has no picture: nothing is inside, and a press on the words continues, too.
+    // This input preventer has no picture, so no press counts as inside the dialog: one on the words continues, too.
     popup->customInputPreventer = popup->object()->Add<SpriteRenderer>();
 
     SceneObject* text = SceneObject::Create("Text", popup->object());

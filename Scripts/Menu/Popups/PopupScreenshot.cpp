@@ -93,7 +93,7 @@ void PopupScreenshot::CreatePhoto()
     Show(0);
 }
 
-// They stand side by side, as wide as the small print.
+// The buttons stand side by side, together as wide as the small print.
 void PopupScreenshot::CreateButtons()
 {
     constexpr float kScale = 0.18f;
@@ -259,7 +259,7 @@ void PopupScreenshot::ClosePopup()
 
 void PopupScreenshot::OnFadeOutFinished()
 {
-    // What the dialog asked for is given back right after this, the time too.
+    // The base gives back the stopped time right after this. It goes on already, so there must be something to give back.
     if (mGameGoesOn)
         TimeScaleHandler::RequestStop();
     Destroy(mTexture);

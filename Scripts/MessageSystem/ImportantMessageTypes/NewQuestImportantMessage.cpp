@@ -7,7 +7,7 @@
 const ComponentClass<NewQuestImportantMessage> NewQuestImportantMessage::registered =
     ComponentClass<NewQuestImportantMessage>("NewQuestImportantMessage").Base<ImportantMessageGems>();
 
-// It looks like a success.
+// The message looks like that of a success.
 void NewQuestImportantMessage::Initialize(MessageSystem& messageSystem)
 {
     title = QuestData.Heading;

@@ -24,7 +24,7 @@ void AdventureBookIntroMessage::Initialize()
     ItemUnlockMessage::Initialize();
 }
 
-// The one on the edge is there already. It stays unseen until the other one has reached it.
+// The book's button at the edge of the screen stays unseen until the flying book has reached it.
 void AdventureBookIntroMessage::SetBookVisible(bool visible)
 {
     const AdventureDisplay* display = GlobalGameObjects::AdventureDisplay();

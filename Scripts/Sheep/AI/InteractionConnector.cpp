@@ -15,7 +15,7 @@ void InteractionConnector::Init(PlanInteraction& a, PlanInteraction& b)
     a.side = placeOfA.x > placeOfB.x ? 1 : -1;
     b.side = -a.side;
     target = (placeOfA + placeOfB) * 0.5f;
-    // There is room for one on each side.
+    // The place keeps so far from the ends of the world that a sheep fits in on either side.
     if (const WorldConstraints* world = GlobalGameObjects::WorldConstraints())
         target.x = Clamp(target.x, world->worldMin.x + PlanInteraction::MAX_DISTANCE, world->worldMax.x - PlanInteraction::MAX_DISTANCE);
     WaitForBoth([this] {

@@ -180,7 +180,7 @@ std::string FlockManager::GetUniqueSheepName(FlockSheep::SheepGender gender) con
     return Random::Pick(candidates.empty() ? names : candidates);
 }
 
-// Those of the dead are taken too, and of sheep that are something else for a while.
+// Names of dead sheep count as used, too, and so do those of sheep that are something else for a while.
 std::vector<std::string> FlockManager::UsedNames() const
 {
     std::vector<std::string> names;

@@ -28,7 +28,7 @@ static const RecordClass<SheepNeedSolution> record = RecordClass<SheepNeedSoluti
     .Field("sprite", &SheepNeedSolution::sprite)
     .Field("adultsOnly", &SheepNeedSolution::AdultsOnly);
 
-// Those that take an item of the shop.
+// Wishes that an item of the shop fulfils.
 static const std::map<Solution, ItemEnum> kItems = {
     { Solution::kApple, ItemEnum::ItemApple },
     { Solution::kBanana, ItemEnum::ItemBanana },

@@ -270,7 +270,7 @@ void StateRoll::HandleCollisions(const std::vector<CollisionInformation>& collis
 {
     if (mCrashed)
         return;
-    // What it touched when it began isn't in its way.
+    // Whatever the sheep touched when it began to roll doesn't stop it.
     const bool isUnderWay = mMovedDistance > 0.15f && mTimeActive > Time::FixedStep();
     for (const CollisionInformation& contact : collisions)
     {

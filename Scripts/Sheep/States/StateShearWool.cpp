@@ -74,7 +74,7 @@ void StateShearWool::ShearWool(bool forceShearAll)
         ReportShorn();
 }
 
-// It's collected by itself.
+// The wool is collected without a tap.
 void StateShearWool::DropWool() const
 {
     SceneObject* wool =

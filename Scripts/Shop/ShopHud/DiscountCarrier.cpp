@@ -67,7 +67,7 @@ void ShopHud::DiscountCarrier::Show(Category currentCategory)
     mAnimationTime = 0;
 }
 
-// It has its own size, whatever it sits on, and bounces for a while.
+// The badge keeps its size, whatever it sits on, and bounces for a while.
 void ShopHud::DiscountCarrier::UpdateCarrier()
 {
     if (!mGameObject || !mGameObject->activeInTree())

@@ -174,7 +174,7 @@ class TutorialPartner : public CoupleLesson
 protected:
     TutorialPartner(FlockSheep::SheepGender gender, const char* text) : mGender(gender), mText(text) {}
 
-    // Who has somebody to think of.
+    // A sheep that is in love.
     SceneObject* FindTarget() override
     {
         for (const Ref<FlockSheep>& sheep : GlobalGameObjects::FlockManager()->mSheeps)

@@ -95,7 +95,7 @@ void EnvironmentsManager::ChangeWhileLoading(Environments environment)
     ClearOldEnvironment(previous);
     OnEnvironmentChanged(true);
     SetUpNewEnvironment(true);
-    // What lies behind the pasture comes when the rest is there.
+    // The scenery behind the pasture comes when everything else is loaded.
     if (SaveGameManager* manager = GlobalGameObjects::SaveGameManager(); manager && manager->TakesListeners())
         manager->OnFinishedLoading.Add(this, &EnvironmentsManager::SpawnBackground);
     FinishChange();
@@ -166,7 +166,7 @@ void EnvironmentsManager::Leave(Environments environment)
     Tell(GlobalGameObjects::InputMaster(), [](InputMaster& input) { input.BlockAllInputs(true); });
 }
 
-// One after the other, the whole flock within about a second.
+// The sheep leave one after the other, the whole flock within about a second.
 Routine EnvironmentsManager::AnimateSheepOnEnvironmentChange()
 {
     const Ref<FlockManager> flock = GlobalGameObjects::FlockManager();

@@ -30,7 +30,7 @@ static Vector3 OnGround(float x, float z)
     return { x, ground ? ground->GetGroundHeight(x, z) : 0, z };
 }
 
-// One that is put there anew whenever the game is loaded.
+// An object that isn't saved, since it's put there anew whenever the game is loaded.
 static SceneObject* TakeUnsaved(ObjectPool::ObjectType type, Vector3 place)
 {
     SceneObject* object = ObjectPool::Spawn(type, place);

@@ -339,7 +339,7 @@ void ResourceDisplay::DefineResourceDisplaySlot()
             entry->slot = ++mHighestUsedSlot;
 }
 
-// It also leaves with the last one.
+// The pad's hint stands beside the first counter, and leaves together with the last one.
 void ResourceDisplay::PlaceButtonHint(const Entry& entry)
 {
     if (entry.slot == 0)

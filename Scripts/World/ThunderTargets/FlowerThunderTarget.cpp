@@ -14,7 +14,7 @@ const ComponentClass<FlowerThunderTarget> FlowerThunderTarget::registered =
 
 int FlowerThunderTarget::GetHighlightMask() const { return HighlightProperties::HIGHLIGHT_FLOWER; }
 
-// One that the player is just learning about is spared.
+// Lightning spares a flower that the player is just learning about.
 void FlowerThunderTarget::HitByThunder(int)
 {
     using enum Tutorial::TutorialState;

@@ -61,7 +61,7 @@ bool CollectableInputHandler::WasTapped(GamePadDevice& gamePad)
     return gamePad.GetButtonDown(GamePadButton::kButtonA) && !(highlights && highlights->GetHighlightedObject(gamePad.GetCursorInputHandler()));
 }
 
-// As if it had been tapped: what else reacts to taps on it hears of it, too.
+// Counts as a tap, so that the object's other modules hear of it, too.
 void CollectableInputHandler::CollectWithGamepad(GamePadDevice& gamePad)
 {
     if (auto* tap = Get<ActivateOnTap>())

@@ -156,7 +156,7 @@ void CloudInputModule::TellOfSplit() const
         mAnimator->Play("CloudPopUp");
 }
 
-// One that has just reached its kind may fall into two.
+// A cloud that has just grown into its kind may lose a single piece; all others lose two.
 int CloudInputModule::CountPieces() const
 {
     return static_cast<int>(mCloudData->category) > (mCloudData->size + 1) / 2 ? Random::Int(1, 3) : 2;

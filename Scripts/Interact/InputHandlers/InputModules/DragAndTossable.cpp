@@ -126,7 +126,7 @@ Vector3 DragAndTossable::PointForFinger(Vector2 screenPos, Vector2 delta) const
     if (lifted < 1)
         way = (1 - lifted) * (Helper::ProjectScreenToWorldPositionWithFixedY(ScreenPosition() + delta, position.y).z - position.z);
     Vector3 point = Helper::ProjectScreenToWorldPositionWithFixedZ(screenPos, std::clamp(position.z + way, mMinDepth, mMaxDepth));
-    // It can't follow the finger further down, so it comes nearer to the viewer.
+    // At the ground it can't follow the finger further down, so it comes nearer to the viewer.
     const float lowest = LowestHeight();
     if (point.y < lowest)
     {

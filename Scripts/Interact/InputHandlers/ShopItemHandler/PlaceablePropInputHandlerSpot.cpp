@@ -199,7 +199,7 @@ void PlaceablePropInputHandler::AfterUpdate()
         shadow->UpdatePosition();
 }
 
-// It stays on its spot when the view moves, but the panel and the edge of the screen push it along.
+// The prop stays on its spot when the view moves, but the shop's panel and the edge of the screen push it along.
 void PlaceablePropInputHandler::StayClearOfShop()
 {
     const Camera* camera = Camera::Game();

@@ -256,7 +256,7 @@ void PlacementDisplay::PlaceButtons()
         mCenter.object->transform()->setPosition(anchor);
 }
 
-// It breathes, and is smaller around what stands farther away.
+// The dark around the prop breathes, and is smaller around what stands farther away.
 void PlacementDisplay::PlaceOverlay()
 {
     const WorldConstraints* world = GlobalGameObjects::WorldConstraints();

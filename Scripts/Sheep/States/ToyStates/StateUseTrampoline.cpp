@@ -163,7 +163,7 @@ void StateUseTrampoline::SetValues(float level)
         SetPhase();
 }
 
-// It goes on from where it is, in an arc of another height.
+// The jump goes on from where the sheep is, in an arc of another height.
 void StateUseTrampoline::SetPhase()
 {
     const float height = Clamp((transform()->position().y - mDefaultPosition.y) / mHeight, -1.f, 1.f);

@@ -222,7 +222,7 @@ void PuddleMeshGenerator::Bounce()
         StartRoutine(BounceLayer(*layer, true));
 }
 
-// It swells and comes back, or ends at its full size.
+// The layer swells and then shrinks back, or stays at its full size.
 Routine PuddleMeshGenerator::BounceLayer(Layer& layer, bool returnToSize)
 {
     layer.isAnimated = true;

@@ -61,7 +61,7 @@ Vector2 PuddleMeshGenerator::FindFreeOffset(const std::vector<Vector2>& taken)
     return offset;
 }
 
-// They come up thin and spread at last.
+// The seedlings come up thin and spread at last.
 void PuddleMeshGenerator::ScaleSeedlings(float height)
 {
     if (!mSeedlingCarrier)

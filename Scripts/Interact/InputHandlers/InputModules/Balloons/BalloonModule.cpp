@@ -136,7 +136,7 @@ void BalloonModule::OpenPopup(Vector2 screenPosition)
 
 // ---------------------------------------------------------------- In the player's hand
 
-// It swings about the point where it was grabbed.
+// A balloon swings about the point where it was grabbed.
 void BalloonModule::InputBegin(Vector2 screenPos, bool isGamePad)
 {
     FlyingObjectModule::InputBegin(screenPos, isGamePad);
@@ -263,7 +263,7 @@ float BalloonModule::MoveSideways(float x, bool isLeft, bool isRight)
     return x + Time::DeltaTime() * mSpeedX;
 }
 
-// It hangs down again, also while it's held still.
+// The balloon hangs down again, also while it's held still.
 void BalloonModule::Swing()
 {
     if (!mRotationAnchor)

@@ -85,7 +85,7 @@ void PullTail::InputBegin(Vector2 screenPos)
     if (GetDistanceToTail(touched) >= mMaxDistToPullTail || mSheepMover->groundDistance() >= 0.1f || mStateMachine->Is<StateRoll>())
         return;
     StartPull();
-    // Whoever holds a tail is slow and restless.
+    // A tail is pulled slowly and to and fro: that shouldn't count as moving away from a long press.
     if (auto* longPress = Get<LongPressable>())
     {
         longPress->SetDelay(0.5f);

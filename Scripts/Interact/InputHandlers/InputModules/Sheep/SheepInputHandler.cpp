@@ -175,7 +175,7 @@ void SheepInputHandler::UpdateModeMove(Vector2 screenPos, Vector2 delta, HeightM
     const float minimum = (world ? world->GetGroundHeight(position) : 0) + minHeightOnDrag * SmoothStep(0, 1, mCarriedTime / kPickUpDuration);
 
     Vector3 target = PointUnderFinger(screenPos, delta, heightMode);
-    // It can't follow the finger further down, so it comes nearer to the viewer.
+    // At the ground it can't follow the finger further down, so it comes nearer to the viewer.
     if (heightMode != HeightMode::kModeFixZ)
     {
         const Vector3 before = Helper::ProjectScreenToWorldPositionWithFixedZ(screenPos - delta + mTouchOffset, position.z);

@@ -21,7 +21,7 @@ void SheepSpeechbubbleModule::Talk()
         states->Force<StateTutorialTalk>();
 }
 
-// It isn't dragged out of the conversation.
+// A longer press only talks, too: it doesn't drag the sheep out of the conversation.
 bool SheepSpeechbubbleModule::InputEnd(ActivatedByInputMethod inputMethod)
 {
     if (inputTime() < Config::TapDuration())

@@ -182,7 +182,7 @@ void ScrollAreaModule::InputUpdate(Vector2 movement)
     mTrackedIndex = (mTrackedIndex + 1) % mTrackedDelta.size();
 }
 
-// It glides on as fast as it was moved in the last moment.
+// The content glides on as fast as it was moved in the last moment.
 void ScrollAreaModule::InputEnd()
 {
     constexpr float kMoment = 0.2f;

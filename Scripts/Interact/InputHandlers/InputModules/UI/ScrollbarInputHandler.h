@@ -1,5 +1,5 @@
 // ScrollbarInputHandler.h
-// Drags a scrollbar's thumb: a finger takes it along at once, the mouse where it grabbed it, the pad's stick pushes it.
+// Drags a scrollbar's thumb.
 #pragma once
 
 #include "Scripts/Interact/InputHandlers/InputModules/UI/ThumbInputHandler.h"

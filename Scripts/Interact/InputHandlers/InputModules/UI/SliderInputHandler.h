@@ -1,5 +1,5 @@
 // SliderInputHandler.h
-// Drags a slider's thumb: a finger takes it along at once, the mouse where it grabbed it, the pad's stick pushes it.
+// Drags a slider's thumb, which swells meanwhile.
 #pragma once
 
 #include "Scripts/Interact/InputHandlers/InputModules/UI/ThumbInputHandler.h"
