@@ -8,19 +8,22 @@
 #include "Engine/Graphics/Sprite.h"
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Maths/Maths.h"
+#include "Engine/Physics/BoxCollider.h"
 #include "Engine/Text/TextBox.h"
 #include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/Helper.h"
 #include "Scripts/General/LayerID.h"
 #include "Scripts/General/ScreenHelper.h"
-#include "Scripts/Interact/InputHandlers/InputHandler.h"
+#include "Scripts/Interact/InputHandlers/InputModules/UI/ScrollAreaModule.h"
+#include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/Menu/BasicButton.h"
 #include "Scripts/Menu/Popups/PopupConfiguration.h"
 #include "Scripts/Menu/Popups/PopupProvider.h"
 #include "Scripts/Player/Experience/ExperienceDisplay.h"
 #include "Scripts/World/CustomMeshGeneration/StretchBox.h"
 
+#include <algorithm>
 #include <cmath>
 
 const ComponentClass<PopupBand> PopupBand::registered = ComponentClass<PopupBand>("PopupBand").Base<Popup>();
@@ -58,6 +61,22 @@ float PopupBand::CreateBackButton(Sprite* background, Sprite* arrow, float left)
     root->transform()->setLocalScale(Vector3::one() * scale);
     root->transform()->setLocalPosition({ left + (width - size.x) / 2, size.y / 2 - kHeaderDepth, -0.175f });
     return left + width;
+}
+
+PopupBand::Row PopupBand::CreateRow(int amount)
+{
+    constexpr float kGap = 0.075f;
+    const Vector2 size = SIZE();
+    const auto things = static_cast<float>(amount);
+    const float gap = std::max(kGap, (size.x - things) / (things + 1));
+
+    SceneObject* selection = SceneObject::Create("SelectionRoot", object());
+    SceneObject* content = SceneObject::Create("ScrollArea", selection);
+    selection->Add<BoxCollider>()->setSize({ size, 0.1f });
+    selection->Add<ModularInputHandler>()->offerToGamepad = false;      // it scrolls along with what is framed
+    auto* scroll = selection->Add<ScrollAreaModule>();
+    scroll->Init(*content, ScrollAreaModule::ScrollDirection::kScrollHorizontal, 0.5f, std::max(gap + (1 + gap) * things - size.x, 0.f), nullptr, true);
+    return { *scroll, *content, gap + 0.5f - size.x / 2, 1 + gap };
 }
 
 void PopupBand::CreateTitle(const std::string& title, Material* material, Color behind, float roomAtEdges)

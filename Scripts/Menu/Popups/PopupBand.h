@@ -5,6 +5,8 @@
 
 #include "Scripts/Menu/Popups/Popup.h"
 
+class ScrollAreaModule;
+
 class PopupBand : public Popup
 {
 public:
@@ -20,6 +22,16 @@ protected:
     // The way back begins that far from the left edge. How much room it needs there.
     float CreateBackButton(Sprite* background, Sprite* arrow, float left);
     void CreateTitle(const std::string& title, Material* material, Color behind, float roomAtEdges);
+    // Things that are one unit wide, side by side: spread over the width when they fit, to be scrolled when they don't.
+    struct Row
+    {
+        ScrollAreaModule& scroll;
+        SceneObject& content;                           // carries them
+        float first;                                    // the x of the first one's middle
+        float step;                                     // from one to the next
+        float PlaceOf(int index) const { return first + step * static_cast<float>(index); }
+    };
+    Row CreateRow(int amount);
     void PlaceBand();                                   // below the experience bar; last of all
 
     static constexpr float kHeaderDepth = 0.075f;       // of its middle, below the upper edge

@@ -5,11 +5,9 @@
 #include "Engine/Graphics/Material.h"
 #include "Engine/Graphics/Sprite.h"
 #include "Engine/Graphics/SpriteRenderer.h"
-#include "Engine/Physics/BoxCollider.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Interact/InputHandlers/InputModules/UI/ScrollAreaModule.h"
 #include "Scripts/Interact/InputHandlers/Menu/ScrollablePopupInputHandler.h"
-#include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/Localization/Language.h"
 #include "Scripts/Menu/Popups/PopupClass.h"
 #include "Scripts/Menu/Popups/PopupConfiguration.h"
@@ -58,33 +56,21 @@ float PopupEnvironmentSelection::CreateIcon(Sprite* background, Sprite* icon)
     return width;
 }
 
-// The cards are spread over the width when they fit, and can be scrolled when they don't.
 void PopupEnvironmentSelection::CreateSelection(Vector2 cardSize, float offsetY)
 {
-    constexpr float kGap = 0.075f;
     std::vector<EnvironmentData*> others;
     EnvironmentsManager& manager = *GlobalGameObjects::EnvironmentsManager();
     for (EnvironmentData& data : manager.GetEnvironments())
         if (data.environmentType != manager.CurrentEnvironment())
             others.push_back(&data);
-    const Vector2 size = SIZE();
-    const auto amount = static_cast<float>(others.size());
-    const float gap = size.x > (1 + kGap) * amount + kGap ? (size.x - amount) / (amount + 1) : kGap;
-
-    SceneObject* selection = SceneObject::Create("SelectionRoot", object());
-    SceneObject* content = SceneObject::Create("ScrollArea", selection);
-    selection->Add<BoxCollider>()->setSize({ size, 0.1f });
-    selection->Add<ModularInputHandler>()->offerToGamepad = false;      // it scrolls along with what is framed
-    auto* scroll = selection->Add<ScrollAreaModule>();
-    scroll->Init(*content, ScrollAreaModule::ScrollDirection::kScrollHorizontal, 0.5f, std::max(gap + (1 + gap) * amount - size.x, 0.f), nullptr, true);
-
+    const Row row = CreateRow(static_cast<int>(others.size()));
     bool isLockedBefore = false;
     for (size_t i = 0; i < others.size(); ++i)
     {
         const bool isOdd = i % 2 == 1;
-        const float x = (1 + gap) * static_cast<float>(i) + gap + 0.5f - size.x / 2 + (isOdd && isLockedBefore ? 0.05f : 0);
+        const float x = row.PlaceOf(static_cast<int>(i)) + (isOdd && isLockedBefore ? 0.05f : 0);
         isLockedBefore = others[i]->GetState() == EnvironmentData::State::kStateLocked;
-        mEnvironments.push_back(std::make_unique<Environment>(*this, *content, cardSize, isOdd ? -5.f : 5.f, *others[i], *scroll));
+        mEnvironments.push_back(std::make_unique<Environment>(*this, row.content, cardSize, isOdd ? -5.f : 5.f, *others[i], row.scroll));
         mEnvironments.back()->gameObject->transform()->setLocalPosition({ x, offsetY, -0.1f });
     }
 }

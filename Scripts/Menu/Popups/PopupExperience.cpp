@@ -7,14 +7,12 @@
 #include "Engine/Graphics/Sprite.h"
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Maths/Maths.h"
-#include "Engine/Physics/BoxCollider.h"
 #include "Engine/Sound/Sound.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/InterstitialManagerPM2.h"
 #include "Scripts/General/RealTimesystem.h"
 #include "Scripts/Interact/InputHandlers/InputModules/UI/ScrollAreaModule.h"
 #include "Scripts/Interact/InputHandlers/Menu/ScrollablePopupInputHandler.h"
-#include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/Localization/Language.h"
 #include "Scripts/Menu/Popups/PopupClass.h"
 #include "Scripts/Menu/Popups/PopupConfiguration.h"
@@ -106,29 +104,16 @@ std::vector<PopupExperience::Items> PopupExperience::GetItemsForLevels(int maxLe
 
 void PopupExperience::CreateSelection(float offsetY)
 {
-    const Vector2 size = SIZE();
     const PlayerStats& player = *GlobalGameObjects::PlayerStats();
-    const auto levels = static_cast<float>(player.MaxLevel);
-    float gap = 0.075f;
-    if (size.x > (1 + gap) * levels + gap)              // few levels spread over the width
-        gap = (size.x - levels) / (levels + 1);
-
-    SceneObject* selection = SceneObject::Create("SelectionRoot", object());
-    SceneObject* content = SceneObject::Create("ScrollArea", selection);
-    selection->Add<BoxCollider>()->setSize({ size, 0.1f });
-    selection->Add<ModularInputHandler>()->offerToGamepad = false;      // it scrolls along with what is framed
-    auto* scroll = selection->Add<ScrollAreaModule>();
-    scroll->Init(*content, ScrollAreaModule::ScrollDirection::kScrollHorizontal, 0.5f, std::max(gap + (1 + gap) * levels - size.x, 0.f), nullptr, true);
-
+    const Row row = CreateRow(player.MaxLevel);
     const std::vector<Items> items = GetItemsForLevels(player.MaxLevel);
-    const auto placeOf = [&](int level) { return -size.x / 2 + gap + 0.5f + (1 + gap) * static_cast<float>(level - 1); };
     for (int level = 1; level <= player.MaxLevel; ++level)
     {
-        const float x = placeOf(level);
+        const float x = row.PlaceOf(level - 1);
         if (level > 1)
-            CreateProgress(*content, level, placeOf(level - 1), x, offsetY);
+            CreateProgress(row.content, level, row.PlaceOf(level - 2), x, offsetY);
         const float slope = std::atan(PATH_FACTOR * std::cos(x)) / Maths::kDegreesToRadians;
-        const LevelHub hub(*this, *content, level, slope, items[static_cast<size_t>(level)], *scroll);
+        const LevelHub hub(*this, row.content, level, slope, items[static_cast<size_t>(level)], row.scroll);
         hub.gameObject->transform()->setLocalPosition({ x, GetPathY(x) + offsetY, -0.04f });
         if (level == player.Level())
             currentLevelInputHandler = hub.gameObject->Get<InputHandler>();
