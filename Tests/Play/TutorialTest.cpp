@@ -66,7 +66,8 @@ TEST(TutorialTest, TapsLeadThroughTheFirstLessons)
     EXPECT_TRUE(player.WaitUntil([] { return TutorialSystem::IsTutorialFinished<TutorialFeedSheep>(); }, 120));
 
     ASSERT_TRUE(PlayUntilItWaitsFor<TutorialTurnSheep>(player));
-    for (int turn = 0; turn < 10 && !TutorialSystem::IsTutorialFinished<TutorialTurnSheep>(); ++turn)
+    // It may be on its way to drink, out of view.
+    for (int turn = 0; turn < 40 && !TutorialSystem::IsTutorialFinished<TutorialTurnSheep>(); ++turn)
     {
         player.Tap(FirstSheep());
         player.Wait(2);
