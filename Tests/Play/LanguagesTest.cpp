@@ -177,7 +177,7 @@ TEST_P(LanguagesTest, TextsStayInTheirBoxes)
         MeasureAll("^T_TUTORIAL_", [](const std::string& key) {
             PopupQueue::PopupTutorialBoardParameters parameters;
             parameters.Description = key;
-            parameters.AnimationName = "tutorial_drag_sheep";
+            parameters.AnimationName = "tut_throw_sheep";
             return PopupTutorialBoard::Create(parameters)->object();
         });
         MeasureAll("^T_CHALLENGE_(GEM_)?DESC_", [&](const std::string& key) {
