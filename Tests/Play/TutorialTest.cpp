@@ -148,7 +148,7 @@ TEST(TutorialTest, AnotherFlowerTakesThePlaceOfOneThatIsGone)
         const std::vector<SceneObject*> flowers = pool.GetObjectsInPasture(ObjectPool::ObjectType::kConsumableFlower);
         return std::ranges::find(flowers, thing) != flowers.end();
     };
-    SceneObject* flower = pool.GetObject(ObjectPool::ObjectType::kConsumableFlower, 0, false, true, Vector3(0, 0, 3));
+    SceneObject* flower = ObjectPool::Spawn(ObjectPool::ObjectType::kConsumableFlower, Vector3(0, 0, 3));
     TutorialSystem::ShowTutorial<TutorialFlower>(flower);
     player.Wait(1);
     pool.TryToPoolObject(flower, true);
