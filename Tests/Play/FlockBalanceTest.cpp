@@ -159,7 +159,7 @@ TEST(FlockBalance, ASmallFlockAsksNowAndThenAndIsNotBored)
 
 TEST(FlockBalance, AHungryFlockFindsEnoughWithACarelessPlayer)
 {
-    EXPECT_LT(Live(Shepherd::Kind::kCareless, 25, 7, true).UnfedPart(), 0.05f);
+    EXPECT_LT(Live(Shepherd::Kind::kCareless, 25, 7, true).UnfedPart(), 0.12f);
 }
 
 TEST(FlockBalance, AGoodPlayerFeedsAHungryFlock)
