@@ -11,6 +11,7 @@
 #include "Scripts/General/ScreenshotDisplay.h"
 #include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/CategorySelectionInputHandler.h"
 #include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ItemSelectionInputHandler.h"
+#include "Scripts/Interact/InputHandlers/ShopItemHandler/PlaceablePropInputHandler.h"
 #include "Scripts/Menu/Popups/Popup.h"
 #include "Scripts/Menu/Popups/PopupGems.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
@@ -261,6 +262,8 @@ protected:
     {
         if (PopupQueue::GetCurrentPopup())
             return Answer();
+        if (PlaceablePropInputHandler::currentlyPlaced())
+            return player.Back();                               // something came between, and it still waits for its place
         if (const SceneObject* mark = Scenes::Named("exclamationMark"); mark && IsInReach(mark))
         {
             player.Tap(mark);
