@@ -131,7 +131,7 @@ std::vector<ObjectPool::TypeToPrefab> ObjectPool::TypeToPrefab::All()
         Type(kPropEasterIslandStatue, { "pref_statue_easter_island" }),
         Type(kPropFabergeEgg, { "pref_faberge" }),
         Type(kPropFountainOfYouth, { "pref_fountain" }),
-        Type(kPropMapPiece, { "prefMapPiece" }),
+        Type(kPropMapPiece, { "prefMapPiece" }).Global(),
         Type(kPropMenuSheep, { "prefab_sheep_man_MainMenu" }).Ahead(3),
         Type(kPropMenuCloud, { "prefab_cloud_MainMenu" }).Ahead(10),
         Type(kBalloonSocialQuest, { "Social_Quest_Balloon" }).Global(),

@@ -199,6 +199,8 @@ private:
             { "T_ADVENTURE_LEVEL_UP", kUndefined, [&] { Grow(); mTask.clear(); } },
         };
         Earn();
+        if (!mHand.Sheep())                             // nobody has looked after it all the while
+            return mHand.Buy(ItemBuySheep, Newcomer::Ground());
         for (const auto& task : tasks)
             if (const std::string text = kzutil::Language::Get(task.text); mTask.starts_with(text.substr(0, text.find('{'))))
             {
