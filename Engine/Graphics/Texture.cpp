@@ -114,10 +114,12 @@ void Texture::Card::Forget()
 
 void Texture::Card::ForgetUnseen()
 {
-    constexpr int kForgotten = 3600;            // frames
-    for (size_t i = gFromFiles.size(); i-- > 0;)
-        if (gFromFiles[i]->seen + kForgotten <= Time::Frame())
-            gFromFiles[i]->Forget();
+    constexpr int kForgotten = 600;             // frames
+    if (gFromFiles.empty() || gBytes <= PictureAtlas::Bytes() / 2)
+        return;
+    Card* oldest = *std::ranges::min_element(gFromFiles, {}, &Card::seen);
+    if (oldest->seen + kForgotten <= Time::Frame())
+        oldest->Forget();
 }
 
 Texture::Card::~Card()

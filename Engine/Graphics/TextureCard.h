@@ -21,7 +21,8 @@ struct Texture::Card
     size_t Bytes() const;
     static size_t BytesOfAll();
     void Forget();                              // until it's seen again; only what can be drawn from its file
-    static void ForgetUnseen();                 // all of them that nobody saw for a minute
+    // The one that nobody has seen for the longest time, when they take more than half as much as the PictureAtlas.
+    static void ForgetUnseen();
 
     int width;                                  // pixels; other than the texture's for a sheet
     int height;

@@ -32,7 +32,6 @@ static void DrawnFlock(benchmark::State& state)
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     const int height = static_cast<int>(state.range(0));
     FullPasture pasture({}, { .width = height * 16 / 9, .height = height, .window = true });
-    pasture.player.Wait(60);                    // until the pictures of the menu have left the card
     Graphics::SetDrawing(true);
     pasture.player.Frames(60);                  // its things came after the loading screen, which would have drawn them
     std::vector<double> frames;
