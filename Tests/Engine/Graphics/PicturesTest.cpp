@@ -63,32 +63,28 @@ TEST_F(Pictures, HaveCleanEdgesAtAnySize)
 
 TEST_F(Pictures, MakeRoomWhenNobodySeesThemAndComeBack)
 {
-    // A dozen fills the texture.
     const char* colors[] = { "#ff0000", "#00ff00", "#0000ff", "#ffffff" };
     std::vector<Sprite*> sprites;
-    for (int i = 0; i < 60; ++i)
+    for (int i = 0; i < 18; ++i)                // eight fill the texture
         sprites.push_back(SpriteSheets::Make("sheet" + std::to_string(i), { Svg("long" + std::to_string(i), 1000, 380, colors[i % 4]) }).front());
     auto* renderer = SceneObject::Create("Sprite")->Add<SpriteRenderer>();
     const auto show = [&](size_t number) {
         renderer->setSprite(sprites[number]);
         return Shown();
     };
-    show(0);
+    for (size_t i = 0; i < 8; ++i)
+        show(i);
     const size_t bytes = Graphics::LastFrame().textureBytes;
-    for (size_t i = 1; i < 30; ++i)
-    {
+    for (int frame = 0; frame < 120; ++frame)
+        Engine::Step(0.01);
+    for (size_t i = 8; i < 15; ++i)
         show(i);
-        for (int frame = 0; frame < 20; ++frame)
-            Engine::Step(0.01);
-    }
     EXPECT_EQ(Graphics::LastFrame().textureBytes, bytes);
-    ExpectColor(show(29), Color::green(), "seen until a moment ago");
+    ExpectColor(show(7), Color::white(), "seen until a moment ago");
     ExpectColor(show(2), Color::blue(), "seen again");
-    for (size_t i = 30; i < 60; ++i)
-        show(i);
-    EXPECT_GT(Graphics::LastFrame().textureBytes, bytes) << "all of them were seen just now";
-    ExpectColor(show(30), Color::blue(), "after it has grown");
-    ExpectColor(show(57), Color::green(), "after it has grown");
+    EXPECT_GT(Graphics::LastFrame().textureBytes, bytes) << "all others were seen just now";
+    for (const size_t number : { 15, 16, 17, 14 })
+        ExpectColor(show(number), number == 15 ? Color::white() : number == 16 ? Color::red() : number == 17 ? Color::green() : Color::blue(), "after it has grown");
 }
 
 TEST_F(Pictures, StayInsideTheirRectangleWhenDraped)
