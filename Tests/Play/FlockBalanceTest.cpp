@@ -164,7 +164,7 @@ TEST(FlockBalance, AHungryFlockFindsEnoughWithACarelessPlayer)
 
 TEST(FlockBalance, AGoodPlayerFeedsAHungryFlock)
 {
-    EXPECT_LT(Live(Shepherd::Kind::kGood, 25, 7, true).UnfedPart(), 0.025f);
+    EXPECT_LT(Live(Shepherd::Kind::kGood, 25, 7, true).UnfedPart(), 1.5f / 25);        // one may stand far from all water
 }
 
 // Fills the table in FlockBalance.md, which tells how to call it.
