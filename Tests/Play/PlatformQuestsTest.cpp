@@ -28,6 +28,9 @@ TEST(PlatformQuests, ABalloonPaysWhatWasCollected)
     EXPECT_TRUE(WaitForBanner(player, "A new quest"));
     const size_t quests = Balloons();
     EXPECT_GT(quests, 0u);
+    for (const SocialQuestBalloon* balloon : Scenes::All<SocialQuestBalloon>())
+        for (const auto& [name, quest] : { std::pair("Warm", "wool"), std::pair("Happy", "stars"), std::pair("Green", "seeds") })
+            EXPECT_EQ(balloon->object()->Find(std::string("Anchor/Hanging/") + name)->activeInTree(), balloon->quest()->QuestIdentifier.starts_with(quest)) << name;
     const int before = Gems();
     ResourceManager& purse = *GlobalGameObjects::ResourceManager();
     for (int i = 0; i < 2; ++i)

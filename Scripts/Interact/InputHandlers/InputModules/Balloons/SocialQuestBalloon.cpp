@@ -1,6 +1,7 @@
 #include "Scripts/Interact/InputHandlers/InputModules/Balloons/SocialQuestBalloon.h"
 
 #include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/SceneObject.h"
 #include "Engine/Graphics/Sprite.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Player/Experience/ExpBubbles.h"
@@ -11,9 +12,23 @@
 
 #include <algorithm>
 
-const ComponentClass<SocialQuestBalloon> SocialQuestBalloon::registered = ComponentClass<SocialQuestBalloon>("SocialQuestBalloon").Base<BalloonModule>();
+using GameObjectsForQuest = SocialQuestBalloon::GameObjectsForQuest;
+
+static const RecordClass<GameObjectsForQuest> record = RecordClass<GameObjectsForQuest>("SocialQuestBalloon.GameObjectsForQuest")
+    .Field("value", &GameObjectsForQuest::value)
+    .Field("gameObjects", &GameObjectsForQuest::gameObjects);
+
+const ComponentClass<SocialQuestBalloon> SocialQuestBalloon::registered = ComponentClass<SocialQuestBalloon>("SocialQuestBalloon")
+    .Base<BalloonModule>()
+    .Field("gameObjectsForQuest", &SocialQuestBalloon::gameObjectsForQuest);
 
 static constexpr Resource kRewards[] = { Resource::Gem, Resource::HappyStars, Resource::Wool, Resource::Wood, Resource::Petal };
+
+void GameObjectsForQuest::SetActiveByType(int type) const
+{
+    for (const Ref<SceneObject>& object : gameObjects)
+        object->setActive(type == value);
+}
 
 // The service knows the quest; the pasture needn't remember the balloon.
 void SocialQuestBalloon::InitData(const Quest& quest)
@@ -24,6 +39,8 @@ void SocialQuestBalloon::InitData(const Quest& quest)
     if (auto* mark = Get<SaveGameObjectPool>())
         mark->save = false;
     const ResourcePackage reward(quest->RewardData);
+    for (const GameObjectsForQuest& decoration : gameObjectsForQuest)
+        decoration.SetActiveByType(reward.GetInfo(ResourcePackage::TYPE_IDENTIFIER));
     for (const Resource resource : kRewards)
         if (const int amount = reward.GetAmount(resource); amount > 0)
             return ShowRewards(GlobalGameObjects::ResourceManager()->GetResourceIcon(resource), std::min(amount, kMostPictures), 0.45f);

@@ -11,6 +11,15 @@ class SocialQuestBalloon : public BalloonModule
 public:
     using Quest = std::shared_ptr<const kzutil::SocialGaming::Quest>;
 
+    // What hangs on the balloon for one type of quest.
+    struct GameObjectsForQuest
+    {
+        int value = 0;                          // the type
+        std::vector<Ref<SceneObject>> gameObjects;
+
+        void SetActiveByType(int type) const;
+    };
+
     void InitData(const Quest& quest);
     const Quest& quest() const { return mQuest; }
     void DestroyBallon(bool success) override;
@@ -22,5 +31,6 @@ protected:
 private:
     static const ComponentClass<SocialQuestBalloon> registered;
 
+    std::vector<GameObjectsForQuest> gameObjectsForQuest;
     Quest mQuest;
 };
