@@ -51,7 +51,8 @@ bool OnlyInstance::Claim(const std::string& folder)
 
 bool OnlyInstance::TakeCall()
 {
-    const bool isCalled = gIsCalled != 0;
+    if (!gIsCalled)
+        return false;                           // and leaves it alone: a call may come right now
     gIsCalled = 0;
-    return isCalled;
+    return true;
 }

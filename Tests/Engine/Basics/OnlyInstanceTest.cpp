@@ -22,6 +22,7 @@ TEST_F(OnlyInstanceTest, ASecondOneCallsTheFirst)
                 sleep(30);
         _exit(1);
     }
+    close(ready[1]);                                            // when the first one has gone, nobody waits for it
     char answer;
     ASSERT_EQ(read(ready[0], &answer, 1), 1);
     EXPECT_FALSE(OnlyInstance::Claim(folder));
@@ -30,5 +31,4 @@ TEST_F(OnlyInstanceTest, ASecondOneCallsTheFirst)
     waitpid(first, nullptr, 0);
     EXPECT_TRUE(OnlyInstance::Claim(folder));
     close(ready[0]);
-    close(ready[1]);
 }
