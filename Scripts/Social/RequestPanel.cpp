@@ -9,10 +9,9 @@
 #include "Scripts/Menu/Popups/PopupClass.h"
 #include "Scripts/Menu/Popups/PopupConfiguration.h"
 #include "Scripts/Menu/Popups/PopupProvider.h"
-#include "Scripts/Social/RequestManager.h"
+#include "Scripts/Social/ResourcePackage.h"
 #include "Scripts/World/CustomMeshGeneration/Slider.h"
 #include "Scripts/World/ResourceSystem/ResourceDisplay.h"
-#include "Scripts/World/ResourceSystem/ResourceManager.h"
 
 #include <algorithm>
 #include <cmath>
@@ -30,10 +29,9 @@ Popup* RequestPanel::Create(const PopupQueue::PopupSocialRequestParameters& para
         rows.push_back(panel->CreateSlider(resource));
     rows.push_back(panel->CreateButtons());
     panel->Arrange(DEFAULT_SIZE.x, rows);
-    panel->SetAmount(Resource::HappyStars, parameters.happyStarAmount);
-    panel->SetAmount(Resource::Wool, parameters.woolAmount);
-    panel->SetAmount(Resource::Wood, parameters.woodAmount);
-    panel->SetAmount(Resource::Petal, parameters.petalAmount);
+    panel->mAmounts = AmountsOf(parameters);
+    for (const auto& [resource, amount] : AmountsOf(parameters))
+        panel->SetAmount(resource, amount);
     return panel;
 }
 
@@ -78,9 +76,6 @@ PopupOK::Row RequestPanel::CreateButtons()
 
 // ---------------------------------------------------------------- What the player does
 
-// A wish travels in bytes.
-int RequestPanel::MaximumOf(Resource resource) { return std::min(GlobalGameObjects::ResourceManager()->ResourceMax().at(resource), 255); }
-
 void RequestPanel::SetAmount(Resource resource, int amount)
 {
     const float most = static_cast<float>(std::max(MaximumOf(resource), 1));
@@ -92,17 +87,6 @@ void RequestPanel::AmountChanged(Resource resource)
     Wish& wish = mWishes[resource];
     if (!wish.text)
         return;                                         // it is still being built
-    wish.amount = static_cast<int>(std::lround(wish.slider->GetValue() * static_cast<float>(MaximumOf(resource))));
-    wish.text->setText(std::to_string(wish.amount));
-}
-
-void RequestPanel::Send()
-{
-    using enum Resource;
-    const auto amount = [this](Resource resource) { return static_cast<uint8_t>(mWishes[resource].amount); };
-    const bool isEmpty = std::ranges::all_of(mWishes, [](const auto& wish) { return wish.second.amount == 0; });
-    if (!CanProcessInputs() || isEmpty)
-        return;
-    RequestManager::Send(Request(amount(HappyStars), amount(Wool), amount(Wood), amount(Petal)), Look::RequestIcon());
-    ClosePopup();
+    mAmounts[resource] = static_cast<int>(std::lround(wish.slider->GetValue() * static_cast<float>(MaximumOf(resource))));
+    wish.text->setText(std::to_string(mAmounts[resource]));
 }

@@ -3,34 +3,28 @@
 // does the same.
 #pragma once
 
-#include "Scripts/Menu/Popups/PopupOK.h"
-#include "Scripts/World/ResourceSystem/Resource.h"
-
-#include <map>
+#include "Scripts/Menu/Popups/PopupWish.h"
 
 class Slider;
 
-class RequestPanel : public PopupOK
+class RequestPanel : public PopupWish
 {
 public:
     static Popup* Create(const PopupQueue::PopupSocialRequestParameters& parameters);
 
     void SetAmount(Resource resource, int amount);
     void AmountChanged(Resource resource);              // by its slider
-    void Send();                                        // to friends; not before something is chosen
 
 private:
     static const ComponentClass<RequestPanel> registered;
 
     struct Wish
     {
-        int amount = 0;
         Ref<Slider> slider;
         Ref<TextBox> text;
     };
     Row CreateSlider(Resource resource);
     Row CreateButtons();
-    static int MaximumOf(Resource resource);
 
     std::map<Resource, Wish> mWishes;
 };

@@ -13,12 +13,9 @@
 #include "Scripts/Menu/Popups/PopupClass.h"
 #include "Scripts/Menu/Popups/PopupConfiguration.h"
 #include "Scripts/Menu/Popups/PopupProvider.h"
-#include "Scripts/Social/RequestManager.h"
+#include "Scripts/Social/ResourcePackage.h"
 #include "Scripts/World/CustomMeshGeneration/StretchBox.h"
 #include "Scripts/World/ResourceSystem/ResourceDisplay.h"
-#include "Scripts/World/ResourceSystem/ResourceManager.h"
-
-#include <algorithm>
 
 using Look = PopupConfiguration;
 
@@ -32,10 +29,7 @@ Popup* PopupSocialRequest::Create(const PopupQueue::PopupSocialRequestParameters
 {
     constexpr float kWidth = 4 * kColumn + 0.3f;
     auto* popup = NewDialog<PopupSocialRequest>();
-    popup->mPickers[Resource::HappyStars].amount = parameters.happyStarAmount;
-    popup->mPickers[Resource::Wool].amount = parameters.woolAmount;
-    popup->mPickers[Resource::Wood].amount = parameters.woodAmount;
-    popup->mPickers[Resource::Petal].amount = parameters.petalAmount;
+    popup->mAmounts = AmountsOf(parameters);
     const Row buttons = popup->CreateButtons(kWidth);
     popup->Arrange(kWidth, { GetHeadline("T_GIFTS_ASK_HEADLINE"), popup->CreatePickers(), buttons });
     return popup;
@@ -92,7 +86,7 @@ PopupOK::Row PopupSocialRequest::CreateButtons(float width)
 {
     SceneObject* row = SceneObject::Create("ButtonRoot");
     AddButton(*row, "ButtonNo", Look::ButtonIconCancel(), ClosePopupWithCallback(nullptr), width, -1);
-    SceneObject* ok = AddButton(*row, "ButtonYes", Look::ButtonAccept(), [this] { OnOk(); }, width, 1);
+    SceneObject* ok = AddButton(*row, "ButtonYes", Look::ButtonAccept(), [this] { Send(); }, width, 1);
     defaultInputHandler = ok->Get<InputHandler>();
     mAcceptButton = ok->Get<SpriteRenderer>();
     mAcceptButton->material()->setShader(ShaderID::Desaturate());
@@ -101,38 +95,21 @@ PopupOK::Row PopupSocialRequest::CreateButtons(float width)
 
 // ---------------------------------------------------------------- What the player does
 
-// A wish travels in bytes.
-int PopupSocialRequest::MaximumOf(Resource resource) { return std::min(GlobalGameObjects::ResourceManager()->ResourceMax().at(resource), 255); }
-
 void PopupSocialRequest::Change(Resource resource, int by)
 {
-    Picker& picker = mPickers[resource];
-    if (CanProcessInputs() && (by < 0 ? picker.amount > 0 : picker.amount < MaximumOf(resource)))
-        picker.amount += by;
+    int& amount = mAmounts[resource];
+    if (CanProcessInputs() && (by < 0 ? amount > 0 : amount < MaximumOf(resource)))
+        amount += by;
     UpdatePicker(resource);
 }
 
 void PopupSocialRequest::UpdatePicker(Resource resource)
 {
-    Picker& picker = mPickers[resource];
+    const Picker& picker = mPickers[resource];
+    const int amount = mAmounts[resource];
     const auto enable = [](SpriteRenderer& button, bool isEnabled) { button.material()->Set(ShaderID::Saturation, isEnabled ? 1.f : 0.f); };
-    picker.text->setText(std::to_string(picker.amount));
-    enable(*picker.decrease, picker.amount > 0);
-    enable(*picker.increase, picker.amount < MaximumOf(resource));
+    picker.text->setText(std::to_string(amount));
+    enable(*picker.decrease, amount > 0);
+    enable(*picker.increase, amount < MaximumOf(resource));
     enable(*mAcceptButton, !IsEmpty());
-}
-
-bool PopupSocialRequest::IsEmpty() const
-{
-    return std::ranges::all_of(mPickers, [](const auto& picker) { return picker.second.amount == 0; });
-}
-
-void PopupSocialRequest::OnOk()
-{
-    if (!CanProcessInputs() || IsEmpty())
-        return;
-    using enum Resource;
-    const auto amount = [&](Resource resource) { return static_cast<uint8_t>(mPickers[resource].amount); };
-    RequestManager::Send(Request(amount(HappyStars), amount(Wool), amount(Wood), amount(Petal)), Look::RequestIcon());
-    ClosePopup();
 }

@@ -2,14 +2,11 @@
 // The player wishes for resources: how much of each friends are asked for.
 #pragma once
 
-#include "Scripts/Menu/Popups/PopupOK.h"
-#include "Scripts/World/ResourceSystem/Resource.h"
-
-#include <map>
+#include "Scripts/Menu/Popups/PopupWish.h"
 
 class SpriteRenderer;
 
-class PopupSocialRequest : public PopupOK
+class PopupSocialRequest : public PopupWish
 {
 public:
     static Popup* Create(const PopupQueue::PopupSocialRequestParameters& parameters);
@@ -20,7 +17,6 @@ private:
     // What one resource has in its row.
     struct Picker
     {
-        int amount = 0;
         Ref<SpriteRenderer> increase;
         Ref<SpriteRenderer> decrease;
         Ref<TextBox> text;
@@ -30,9 +26,6 @@ private:
     Row CreateButtons(float width);
     void Change(Resource resource, int by);
     void UpdatePicker(Resource resource);
-    static int MaximumOf(Resource resource);
-    bool IsEmpty() const;
-    void OnOk();
 
     std::map<Resource, Picker> mPickers;
     Ref<SpriteRenderer> mAcceptButton;

@@ -1,0 +1,32 @@
+#include "Scripts/Menu/Popups/PopupWish.h"
+
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/Menu/Popups/PopupConfiguration.h"
+#include "Scripts/Social/RequestManager.h"
+#include "Scripts/World/ResourceSystem/ResourceManager.h"
+
+#include <algorithm>
+
+std::map<Resource, int> PopupWish::AmountsOf(const PopupQueue::PopupSocialRequestParameters& parameters)
+{
+    return { { Resource::HappyStars, parameters.happyStarAmount }, { Resource::Wool, parameters.woolAmount }, { Resource::Wood, parameters.woodAmount },
+        { Resource::Petal, parameters.petalAmount } };
+}
+
+// A wish travels in bytes.
+int PopupWish::MaximumOf(Resource resource) { return std::min(GlobalGameObjects::ResourceManager()->ResourceMax().at(resource), 255); }
+
+bool PopupWish::IsEmpty() const
+{
+    return std::ranges::all_of(mAmounts, [](const auto& wish) { return wish.second == 0; });
+}
+
+void PopupWish::Send()
+{
+    if (!CanProcessInputs() || IsEmpty())
+        return;
+    using enum Resource;
+    const auto amount = [this](Resource resource) { return static_cast<uint8_t>(mAmounts.at(resource)); };
+    RequestManager::Send(Request(amount(HappyStars), amount(Wool), amount(Wood), amount(Petal)), PopupConfiguration::RequestIcon());
+    ClosePopup();
+}
