@@ -1,20 +1,15 @@
 #include "Engine/Core/Random.h"
+#include "Tests/OwnHome.h"
 #include "Tests/TestSeed.h"
 
 #include <gtest/gtest.h>
 
-#include <cstdlib>
-#include <filesystem>
-
 // Tests run side by side: testing::TempDir() is another folder in each process.
 int main(int argc, char** argv)
 {
-    std::string folder = (std::filesystem::temp_directory_path() / "tests-XXXXXX").string();
-    setenv("TEST_TMPDIR", mkdtemp(folder.data()), 1);
+    const OwnHome home([](const std::string& path) { ADD_FAILURE() << "A test must not write '" << path << "': it isn't its own"; });
+    setenv("TEST_TMPDIR", home.path().c_str(), 1);
     testing::InitGoogleTest(&argc, argv);
     Random::Seed(TestSeed());                                   // the same test, the same chances
-    const int result = RUN_ALL_TESTS();
-    std::error_code ignored;
-    std::filesystem::remove_all(folder, ignored);
-    return result;
+    return RUN_ALL_TESTS();
 }

@@ -1,6 +1,7 @@
 #include "Engine/Files/Files.h"
 
 #include "Engine/Core/Log.h"
+#include "Engine/Files/WriteGuard.h"
 
 #include <algorithm>
 #include <cerrno>
@@ -76,6 +77,12 @@ Folders& CurrentFolders()
     return folders;
 }
 
+WriteGuard::Question& Guard()
+{
+    static WriteGuard::Question guard;
+    return guard;
+}
+
 std::string& CurrentAssetsFolder()
 {
     static std::string folder = DefaultAssetsFolder();
@@ -114,6 +121,8 @@ int WriteNew(const std::string& path, const uint8_t* data, size_t size)
 
 bool Replace(const std::string& path, const uint8_t* data, size_t size)
 {
+    if (!WriteGuard::Allows(path))
+        return false;
     const size_t slash = path.rfind('/');
     if (slash != std::string::npos && !Files::MakeFolder(path.substr(0, slash + 1)))
         return false;
@@ -128,6 +137,9 @@ bool Replace(const std::string& path, const uint8_t* data, size_t size)
     return false;
 }
 }
+
+void WriteGuard::Set(const Question& mayWrite) { Guard() = mayWrite; }
+bool WriteGuard::Allows(const std::string& path) { return !Guard() || Guard()(path); }
 
 const std::string& Files::InternalFolder()
 {
@@ -220,11 +232,13 @@ bool Files::WriteText(const std::string& path, std::string_view text)
 
 bool Files::Delete(const std::string& path)
 {
-    return unlink(path.c_str()) == 0 || errno == ENOENT;
+    return WriteGuard::Allows(path) && (unlink(path.c_str()) == 0 || errno == ENOENT);
 }
 
 bool Files::Move(const std::string& from, const std::string& to)
 {
+    if (!WriteGuard::Allows(from) || !WriteGuard::Allows(to))
+        return false;
     if (std::rename(from.c_str(), to.c_str()) == 0)
         return true;
     LogError("Can't move '" + from + "' to '" + to + "': " + std::strerror(errno));
@@ -233,6 +247,8 @@ bool Files::Move(const std::string& from, const std::string& to)
 
 bool Files::MakeFolder(const std::string& path)
 {
+    if (!WriteGuard::Allows(path))
+        return false;
     std::error_code error;
     std::filesystem::create_directories(path, error);
     if (FolderExists(path))

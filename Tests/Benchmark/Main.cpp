@@ -1,2 +1,15 @@
+#include "Tests/OwnHome.h"
+
 #include <benchmark/benchmark.h>
-BENCHMARK_MAIN();
+
+#include <cstdio>
+
+int main(int argc, char** argv)
+{
+    const OwnHome home([](const std::string& path) {
+        std::fprintf(stderr, "A benchmark must not write '%s': it isn't its own\n", path.c_str());
+        std::abort();
+    });
+    benchmark::Initialize(&argc, argv);
+    benchmark::RunSpecifiedBenchmarks();
+}

@@ -19,6 +19,7 @@
 #include "Scripts/Tutorial/TutorialSystem.h"
 
 #include <filesystem>
+#include <fstream>
 #include <unistd.h>
 
 namespace
@@ -246,5 +247,8 @@ void Player::SavePicture(const std::string& path)
     Graphics::SetDrawing(true);
     Frames(1);
     Graphics::SetDrawing(false);
-    Files::Write(path, Graphics::ReadWindow().ToPng());
+    // Wherever whoever looks at it wants it: the game itself can't write there.
+    const Bytes png = Graphics::ReadWindow().ToPng();
+    std::filesystem::create_directories(std::filesystem::absolute(path).parent_path());
+    std::ofstream(path, std::ios::binary).write(reinterpret_cast<const char*>(png.data()), static_cast<std::streamsize>(png.size()));
 }

@@ -11,6 +11,7 @@
 #include "Tests/Engine/Core/TestScene.h"
 
 #include <cstdlib>
+#include <fstream>
 
 using namespace KZ::ContentManagement::AssetBundles;
 using KZ::ContentManagement::SerializationUtil;
@@ -101,7 +102,7 @@ TEST_F(BundleRuntimeTest, TheCatalogueListsOnlyWhatThereIs)
         Data catalogue = Data::Record();
         catalogue.Set("dlcToBundleMapping", mapping);
         catalogue.Set("manifests", manifests);
-        ASSERT_TRUE(Files::WriteText(BundleContent::Path(), catalogue.ToJson(true) + "\n"));
+        ASSERT_TRUE(std::ofstream(BundleContent::Path()) << catalogue.ToJson(true) << "\n");
     }
     const BundleContent& content = BundleContent::Instance();
     for (const std::string& name : content.GetAllBundles())

@@ -1,7 +1,10 @@
 #include "Tests/Engine/Basics/TemporaryFolder.h"
 
+#include <gtest/gtest-spi.h>
+
 #include <csignal>
 #include <fcntl.h>
+#include <pwd.h>
 #include <sys/resource.h>
 #include <sys/stat.h>
 #include <unistd.h>
@@ -138,4 +141,13 @@ TEST_F(FilesTest, SettingsCanBeOverridden)
     EXPECT_EQ(Settings::Text("host.videos", "simulate"), "");
     Settings::Override("port", "many");
     EXPECT_EQ(Settings::Int("port", 1), 1);
+}
+
+// Deleting what isn't there harms nobody, should it be allowed.
+TEST(TestsOwnHome, KeepsTheUsersFoldersOutOfReach)
+{
+    const std::string users = std::string(getpwuid(getuid())->pw_dir) + "/.local/share/pellmoor2/files/a file of no game.xml";
+    EXPECT_NONFATAL_FAILURE(EXPECT_FALSE(Files::Delete(users)), "isn't its own");
+    EXPECT_TRUE(Files::Delete(std::string(std::getenv("HOME")) + "/Pictures/missing.jpg"));
+    EXPECT_TRUE(Files::Delete(Files::DataFolder() + "files/missing.xml"));
 }

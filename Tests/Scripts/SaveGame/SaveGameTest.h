@@ -35,7 +35,8 @@ public:
     static const ComponentClass<TestFleece> registered;
 };
 
-class SaveGameTest : public AssetsTest
+// The engine saves once more when it ends: its folder comes first and goes last.
+class SaveGameTest : public OwnDataFolder, public AssetsTest
 {
 protected:
     SaveGameTest();
@@ -45,6 +46,4 @@ protected:
     static TestFleece& Born(const std::string& name, Vector3 position);         // from the pool
     static std::vector<TestFleece*> Flock();                                    // without the parked ones
     static void EmptyThePasture();
-
-    OwnDataFolder data;
 };
