@@ -817,6 +817,12 @@ namespace Strings
 
     inline constexpr char T_SAMSUNG_REWARDS_POPUP_TEXT_02[] = "T_SAMSUNG_REWARDS_POPUP_TEXT_02";
 
+    inline constexpr char T_SAVE_DAMAGED[] = "T_SAVE_DAMAGED";
+    inline constexpr char T_SAVE_EARLIER[] = "T_SAVE_EARLIER";
+    inline constexpr char T_SAVE_FAILED[] = "T_SAVE_FAILED";
+    inline constexpr char T_SAVE_LOCKED[] = "T_SAVE_LOCKED";
+    inline constexpr char T_SAVE_WORKS_AGAIN[] = "T_SAVE_WORKS_AGAIN";
+
     inline constexpr char T_SCENARIO_COWBOY[] = "T_SCENARIO_COWBOY";
     inline constexpr char T_SCENARIO_FARM[] = "T_SCENARIO_FARM";
     inline constexpr char T_SCENARIO_LOCKED[] = "T_SCENARIO_LOCKED";

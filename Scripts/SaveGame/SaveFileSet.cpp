@@ -2,10 +2,32 @@
 
 #include "Engine/Core/Numbers.h"
 
+#include <algorithm>
+
 // No name of these ends like a save file: whoever lists those must not find them.
 static std::string ListPath() { return Files::InternalFolder() + "plm2_saved"; }
+static std::string LastListPath() { return Files::InternalFolder() + "plm2_last"; }         // the list of the newest set, once it's in place
 static std::string NewPath(const std::string& name) { return Files::InternalFolder() + name + ".new"; }
 static constexpr std::string_view kRemoved = "- ";      // stands in the list before the names of files that go
+
+namespace
+{
+struct Entry                                            // of such a list
+{
+    std::string name;
+    bool isRemoved;
+};
+std::vector<Entry> ReadList(const std::string& path)
+{
+    std::string text;
+    std::vector<Entry> entries;
+    if (Files::ReadText(path, text))
+        for (const std::string& line : Text::Split(text, "\n"))
+            if (!Text::Contains(line, ".."))
+                entries.push_back(line.starts_with(kRemoved) ? Entry{ line.substr(kRemoved.size()), true } : Entry{ line, false });
+    return entries;
+}
+}
 
 static std::string NameWithin(const std::string& path)
 {
@@ -35,19 +57,44 @@ bool SaveFileSet::Replace()
     return false;
 }
 
+// Wherever this is interrupted, the next call goes on: what has been moved is no longer where it was.
 void SaveFileSet::FinishInterrupted()
 {
-    std::string names;
-    if (!Files::ReadText(ListPath(), names))
+    if (!Files::Exists(ListPath()))
         return;
-    for (const std::string& name : Text::Split(names, "\n"))
+    for (const auto& [name, isRemoved] : ReadList(ListPath()))
     {
-        if (Text::Contains(name, ".."))
+        const std::string path = Files::InternalFolder() + name;
+        if (!isRemoved && !Files::Exists(NewPath(name)))
             continue;
-        if (name.starts_with(kRemoved))
-            Files::Delete(Files::InternalFolder() + name.substr(kRemoved.size()));
-        else if (Files::Exists(NewPath(name)))
-            Files::Move(NewPath(name), Files::InternalFolder() + name);
+        if (Files::Exists(path))
+            Files::Move(path, ReplacedPath(path));
+        if (!isRemoved)
+            Files::Move(NewPath(name), path);
     }
-    Files::Delete(ListPath());
+    Files::Move(ListPath(), LastListPath());
+}
+
+// ---------------------------------------------------------------- The set before
+
+std::string SaveFileSet::ReplacedPath(const std::string& path) { return path + ".last"; }
+
+std::string SaveFileSet::PathInLastSet(const std::string& path)
+{
+    return std::ranges::any_of(ReadList(LastListPath()), [&](const Entry& entry) { return entry.name == NameWithin(path); }) ? ReplacedPath(path) : path;
+}
+
+bool SaveFileSet::RestoreLast()
+{
+    SaveFileSet set;
+    for (const Entry& entry : ReadList(LastListPath()))
+    {
+        const std::string path = Files::InternalFolder() + entry.name;
+        Bytes bytes;
+        if (Files::Read(ReplacedPath(path), bytes))
+            set.Add(path, bytes);
+        else
+            set.Remove(path);                           // there was none
+    }
+    return set.Replace();
 }

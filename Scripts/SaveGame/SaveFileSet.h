@@ -4,6 +4,9 @@
 //
 // Each file is first written beside the old one. A list of them then says that the new ones hold, and
 // they take their places; whoever finds such a list finishes the work.
+//
+// The files that they replace stay beside them until the next save: "plm2_Manager.xml.last". That's the set to go back
+// to when the newest one can't be read.
 #pragma once
 
 #include "Engine/Files/Files.h"
@@ -18,6 +21,11 @@ public:
     bool Replace();                                             // all or, when one couldn't be written, none: false
 
     static void FinishInterrupted();
+
+    // ---- the set before
+    static std::string ReplacedPath(const std::string& path);           // the file that the one of this path replaced
+    static std::string PathInLastSet(const std::string& path);          // the same for files of the newest set; others haven't changed since
+    static bool RestoreLast();                                          // all of it or, when it can't be written, nothing: false
 
 private:
     std::vector<std::string> mNames;

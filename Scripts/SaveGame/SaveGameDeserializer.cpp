@@ -10,6 +10,7 @@
 #include "Scripts/SaveGame/ISavegameSerializeable.h"
 #include "Scripts/SaveGame/SaveGameFiles.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
+#include "Scripts/SaveGame/SaveGameRescue.h"
 #include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/World/Pasture/PastureLimitCheck.h"
 
@@ -37,13 +38,6 @@ std::string Decrypt(const Bytes& bytes, const std::string& fileName)
     LogWarning("Couldn't load encrypted savegame at path: " + Where(fileName) + problem);
     std::string plain = ToText(bytes);
     return SavedObject::IsSave(plain) ? plain : ToText(SaveGameFiles::DecryptDamaged(bytes));
-}
-
-void KeepCopy(const std::string& fileName)
-{
-    Bytes bytes;
-    if (Files::Read(fileName, bytes) && !bytes.empty())
-        Files::Write(SaveGameFiles::GetFilePath(true) + fileName.substr(fileName.rfind('/') + 1) + ".damaged", bytes);
 }
 
 SceneObject* ChildNamed(const Component* parent, const std::string& name)
@@ -94,19 +88,38 @@ void ReadProperty(Component& component, const SavedProperty& property, const std
 
 bool SaveGameDeserializer::LoadGame(const std::string& fileName)
 {
+    std::string problem;
+    const std::vector<SavedObject> objects = ReadFileContent(fileName, problem);
+    LoadObjects(objects, problem);
+    if (!problem.empty())
+        SaveGameRescue::KeepCopy(fileName);
+    return problem.empty();
+}
+
+void SaveGameDeserializer::LoadText(const std::string& text)
+{
+    std::string problem;
+    const std::vector<SavedObject> objects = SavedObject::ReadAll(text, problem);
+    LoadObjects(objects, problem);
+}
+
+bool SaveGameDeserializer::IsWhole(const std::string& fileName)
+{
+    std::string problem;
+    ReadFileContent(fileName, problem);
+    return problem.empty();
+}
+
+void SaveGameDeserializer::LoadObjects(const std::vector<SavedObject>& objects, const std::string& problem)
+{
     if (!mGlobalManager)
         mGlobalManager = Scenes::First<GlobalManager>();
     if (!mShopItemHolder)
         mShopItemHolder = GlobalGameObjects::ShopItemHolder();
     mReached.clear();
-    std::string problem;
-    const std::vector<SavedObject> objects = ReadFileContent(fileName, problem);
     mFoundThings = problem.empty();
     for (const SavedObject& saved : objects)
         LoadGameObject(saved);
-    if (!problem.empty())
-        KeepCopy(fileName);
-    return problem.empty();
 }
 
 void SaveGameDeserializer::LoadDefaults()

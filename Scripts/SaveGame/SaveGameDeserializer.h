@@ -20,10 +20,12 @@ class SaveGameDeserializer
 public:
     // False when the file is missing or damaged. A copy of a damaged one stays beside it: the next save replaces the file.
     bool LoadGame(const std::string& fileName);
+    void LoadText(const std::string& text);                     // of a save that comes with the game
     bool FoundThings() const { return mFoundThings; }           // false: the last file is missing, or no sheep or thing in it can be read
     // What the last file didn't reach starts as in a new game. Without a file that's everything in the scene.
     void LoadDefaults();
 
+    static bool IsWhole(const std::string& fileName);           // it's there, and nothing in it is damaged
     // One value of a file, without touching the scene. The default when it's missing or makes no sense.
     template <class T> static T TryGetValue(const std::string& fileName, const std::string& key, const T& defaultValue)
     {
@@ -43,6 +45,7 @@ private:
     static std::vector<SavedObject> ReadFileContent(const std::string& fileName, std::string& problem);
     static std::string FindValue(const std::string& fileName, const std::string& key);
 
+    void LoadObjects(const std::vector<SavedObject>& objects, const std::string& problem);
     void LoadGameObject(const SavedObject& saved);
     SceneObject* GetGameObject(const SavedObject& saved) const;
     void LoadComponent(const SavedObject::SavedComponent& saved, const SceneObject& object);

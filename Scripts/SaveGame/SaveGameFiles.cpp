@@ -4,6 +4,8 @@
 #include "Engine/Files/Formats.h"
 #include "Engine/Files/Preferences.h"
 
+#include <algorithm>
+
 namespace
 {
 struct Secret
@@ -19,6 +21,16 @@ struct Secret
         return bytes;
     }
 };
+
+// Another vector, or damage there, spoils the first block only; what stands there in a save is known.
+Bytes MendBeginning(Bytes plain)
+{
+    constexpr std::string_view kBeginning = "<pellmoor2>";
+    constexpr size_t kBlock = 8;
+    if (plain.size() >= kBeginning.size() && std::equal(kBeginning.begin() + kBlock, kBeginning.end(), plain.begin() + kBlock))
+        std::copy_n(kBeginning.begin(), kBlock, plain.begin());
+    return plain;
+}
 }
 
 std::string SaveGameFiles::GetCompleteFileName(const std::string& fileName)
@@ -51,11 +63,11 @@ SaveGameFiles::Transform SaveGameFiles::GetEncryptionKey()
 
 SaveGameFiles::Transform SaveGameFiles::GetDecryptionKey()
 {
-    return [secret = Secret()](const Bytes& cipher) { return Formats::DesDecrypt(cipher, secret.key, secret.vector); };
+    return [secret = Secret()](const Bytes& cipher) { return MendBeginning(Formats::DesDecrypt(cipher, secret.key, secret.vector)); };
 }
 
 Bytes SaveGameFiles::DecryptDamaged(const Bytes& cipher)
 {
     const Secret secret;
-    return Formats::DesDecryptDamaged(cipher, secret.key, secret.vector);
+    return MendBeginning(Formats::DesDecryptDamaged(cipher, secret.key, secret.vector));
 }

@@ -66,6 +66,11 @@ Bytes ToFile(const std::string& text, bool encrypt)
     return encrypt ? SaveGameFiles::GetEncryptionKey()(ToBytes(text)) : ToBytes(text);
 }
 
+const TextAsset* DefaultSavegame(Environments environment)
+{
+    return Assets::Resource<TextAsset>("DefaultSaveGames/plm2_" + SaveGameFiles::GetFileNameForSpecificObject(environment));
+}
+
 // Empty, with an error, for players and for names that lead elsewhere.
 std::string CustomPath(const std::string& fileName)
 {
@@ -77,6 +82,7 @@ std::string CustomPath(const std::string& fileName)
 }
 
 bool SaveGameManager::mLoadedFromSavegame = false;
+SaveGameRescue::Result SaveGameManager::mFoundGame = SaveGameRescue::Result::kWhole;
 std::string SaveGameManager::mCustomSaveGamePath;
 
 // One file of a save: whose marks and which kinds of properties go into it.
@@ -93,8 +99,9 @@ void SaveGameManager::Created()
 {
     LogInfo("Saves are kept in '" + GetFilePath(true) + "'; what is missing there is read from '" + GetFilePath(false) + "'");
     SaveFileSet::FinishInterrupted();
+    mFoundGame = mCustomSaveGamePath.empty() ? SaveGameRescue::Run() : SaveGameRescue::Result::kWhole;
     const std::string path = mCustomSaveGamePath.empty() ? GetFilePath(FILENAME_MANAGER, false) : mCustomSaveGamePath;
-    mLoadedFromSavegame = !startNewGame && Files::Exists(path);
+    mLoadedFromSavegame = !startNewGame && mFoundGame != SaveGameRescue::Result::kLocked && Files::Exists(path);
     BitmapManager::LoadResourceData();
 }
 
@@ -104,6 +111,8 @@ void SaveGameManager::Start()
         return;
     mInitialized = true;
     GlobalGameObjects::ResetAllGameObjects();
+    if (mFoundGame != SaveGameRescue::Result::kWhole)
+        OnFinishedLoading.Add(this, [this] { TellWhatWasFound(); });
     StartRoutine(LoadScene());
 }
 
@@ -125,47 +134,50 @@ void SaveGameManager::AppQuits() { KeepForLater(); }
 void SaveGameManager::KeepForLater()
 {
     Save(SaveEventType::kEnterBackground, true);
-    DevicePrefs::Save();
+    if (mFoundGame != SaveGameRescue::Result::kLocked)
+        DevicePrefs::Save();
 }
 
 // ---------------------------------------------------------------- Saving
 
-void SaveGameManager::Save(SaveEventType saveType, bool encrypt, const AttributeKinds& attributes)
+bool SaveGameManager::Save(SaveEventType saveType, bool encrypt, const AttributeKinds& attributes)
 {
     if (attributes.empty())
-        return LogWarning("No attributes specified, that should be saved. Abort saving.");
-    if (!allowSave || !mGameLoaded)
-        return;
+        return LogWarning("No attributes specified, that should be saved. Abort saving."), false;
+    if (!allowSave || !mGameLoaded || mFoundGame == SaveGameRescue::Result::kLocked)
+        return false;
     const SavingOff off(*this);
     if (!IsAllowedByAll(saveType))
-        return;
+        return false;
     const EnvironmentsManager* environments = GlobalGameObjects::EnvironmentsManager();
     if (!environments)
-        return LogError("Error saving game: the game scene is missing");       // an empty one must not replace what was saved
-    autoSaveTimer = std::max(autoSaveTimer, maxSaveInterval);
+        return LogError("Error saving game: the game scene is missing"), false;        // an empty one must not replace what was saved
     const std::string specificObjects = GetFileNameForSpecificObject(environments->CurrentEnvironment());
-    WriteFiles({ { FILENAME_MANAGER, { ClassInfo::Of<SaveGameObjectManager>(), ClassInfo::Of<SaveGameObjectItem>() }, attributes },
-                   { FILENAME_GLOBAL_OBJECTS, { ClassInfo::Of<SaveGameObjectPoolGlobal>() }, attributes },
-                   { specificObjects, { ClassInfo::Of<SaveGameObjectOther>(), ClassInfo::Of<SaveGameObjectPoolSpecific>() }, attributes },
-                   File::Local() },
+    const bool saved = WriteFiles({ { FILENAME_MANAGER, { ClassInfo::Of<SaveGameObjectManager>(), ClassInfo::Of<SaveGameObjectItem>() }, attributes },
+                                      { FILENAME_GLOBAL_OBJECTS, { ClassInfo::Of<SaveGameObjectPoolGlobal>() }, attributes },
+                                      { specificObjects, { ClassInfo::Of<SaveGameObjectOther>(), ClassInfo::Of<SaveGameObjectPoolSpecific>() }, attributes },
+                                      File::Local() },
         encrypt);
+    autoSaveTimer = saved ? std::max(autoSaveTimer, maxSaveInterval) : minSaveInterval;
+    TellWhetherItSaves(saved);
+    return saved;
 }
 
 void SaveGameManager::SaveLocalSavegame(SaveEventType saveType, bool encrypt)
 {
-    if (!allowSave || !mGameLoaded)
+    if (!allowSave || !mGameLoaded || mFoundGame == SaveGameRescue::Result::kLocked)
         return;
     const SavingOff off(*this);
-    if (IsAllowedByAll(saveType))
-        WriteFiles({ File::Local() }, encrypt);
+    // Alone, not as a set: the last one must stay whole.
+    if (const File local = File::Local(); IsAllowedByAll(saveType))
+        Files::Write(GetFilePath(local.group, true), ToFile(SaveGameSerializer().SaveGame(local.types, local.attributes), encrypt && enableEncryption));
 }
 
 bool SaveGameManager::TryToAutosave()
 {
     if (autoSaveTimer >= minSaveInterval || !allowSave || !shouldAutoSave || !mInitialized || !mGameLoaded)
         return false;
-    Save(SaveEventType::kAutoSave, true);
-    return true;
+    return Save(SaveEventType::kAutoSave, true);
 }
 
 // Everybody is asked, also after a refusal.
@@ -183,7 +195,7 @@ bool SaveGameManager::IsAllowedByAll(SaveEventType saveType)
     return allowed;
 }
 
-void SaveGameManager::WriteFiles(const std::vector<File>& files, bool encrypt) const
+bool SaveGameManager::WriteFiles(const std::vector<File>& files, bool encrypt) const
 {
     const SaveGameSerializer serializer;
     SaveFileSet set;
@@ -195,12 +207,16 @@ void SaveGameManager::WriteFiles(const std::vector<File>& files, bool encrypt) c
         else if (logSaving)
             LogInfo("saved to " + path);
     }
-    if (!set.Replace())
+    const bool saved = set.Replace();
+    if (!saved)
         LogError("Error saving game: the files of the last save stay");
+    return saved;
 }
 
 void SaveGameManager::CopyDefaultSavegames()
 {
+    if (mFoundGame == SaveGameRescue::Result::kLocked)
+        return;
     for (const Environments environment : MembersOf<Environments>())
         if (!Files::Exists(GetFilePath(GetFileNameForSpecificObject(environment), true)))
             CopyDefaultSavegame(environment);
@@ -208,9 +224,8 @@ void SaveGameManager::CopyDefaultSavegames()
 
 void SaveGameManager::CopyDefaultSavegame(Environments environment) const
 {
-    const std::string name = GetFileNameForSpecificObject(environment);
-    if (const TextAsset* save = Assets::Resource<TextAsset>("DefaultSaveGames/plm2_" + name))
-        Files::Write(GetFilePath(name, true), ToFile(save->text(), enableEncryption));
+    if (const TextAsset* save = DefaultSavegame(environment))
+        Files::Write(GetFilePath(GetFileNameForSpecificObject(environment), true), ToFile(save->text(), enableEncryption));
 }
 
 void SaveGameManager::AddObserver(ISaveGameObserver* observer) { AddOnce(mObserver, observer); }
@@ -243,21 +258,18 @@ Routine SaveGameManager::ReloadGameInternal()
 
 void SaveGameManager::ReloadSpecificObjectsForEnvironment(Environments environment)
 {
-    const std::string path = GetFilePath(GetFileNameForSpecificObject(environment), false);
-    if (LoadFile(path))
-        return;
-    CopyDefaultSavegame(environment);
-    LoadFile(path);
-}
-
-void SaveGameManager::ReloadGlobalObjects() { LoadFile(GetFilePath(FILENAME_GLOBAL_OBJECTS, false)); }
-
-bool SaveGameManager::LoadFile(const std::string& fileName)
-{
     const SavingOff off(*this);
     SaveGameDeserializer deserializer;
-    deserializer.LoadGame(fileName);
-    return deserializer.FoundThings();
+    deserializer.LoadGame(GetFilePath(GetFileNameForSpecificObject(environment), false));
+    // There may have been no room to copy the default file.
+    if (const TextAsset* save = deserializer.FoundThings() ? nullptr : DefaultSavegame(environment))
+        deserializer.LoadText(save->text());
+}
+
+void SaveGameManager::ReloadGlobalObjects()
+{
+    const SavingOff off(*this);
+    SaveGameDeserializer().LoadGame(GetFilePath(FILENAME_GLOBAL_OBJECTS, false));
 }
 
 // ---------------------------------------------------------------- For developers
@@ -284,10 +296,12 @@ void SaveGameManager::LoadCustomSaveGame(const std::string& fileName)
 
 void SaveGameManager::DeleteSavegame()
 {
-    Files::Delete(GetFilePath(FILENAME_MANAGER, true));
-    Files::Delete(GetFilePath(FILENAME_GLOBAL_OBJECTS, true));
+    std::vector<std::string> groups = { FILENAME_MANAGER, FILENAME_GLOBAL_OBJECTS };
     for (const Environments environment : MembersOf<Environments>())
-        Files::Delete(GetFilePath(GetFileNameForSpecificObject(environment), true));
+        groups.push_back(GetFileNameForSpecificObject(environment));
+    for (const std::string& group : groups)
+        for (const std::string& path : { GetFilePath(group, true), SaveFileSet::ReplacedPath(GetFilePath(group, true)) })
+            Files::Delete(path);
 }
 
 std::string SaveGameManager::DecryptToFile(const std::string& filepath)

@@ -7,6 +7,7 @@
 #include "Engine/Core/Event.h"
 #include "Scripts/SaveGame/AttributeKinds.h"
 #include "Scripts/SaveGame/SaveGameFiles.h"
+#include "Scripts/SaveGame/SaveGameRescue.h"
 
 class AsyncLoadOperation;
 class ISaveGameAuthorizer;
@@ -25,6 +26,7 @@ public:
     };
 
     static bool loadedFromSavegame() { return mLoadedFromSavegame; }        // false: this is a new game
+    static SaveGameRescue::Result FoundGame() { return mFoundGame; }
     bool FinishedLoading() const { return mFinishedLoading; }
 
     // At the end of loading, one listener a frame. Helper::RunAfterLoading is the easy way to hear of it.
@@ -32,8 +34,9 @@ public:
     bool TakesListeners() const { return !mListenersTaken; }                // false: whoever joins now isn't called any more
     Event<> OnReloadManager;
 
-    // ---- saving. Refused without a word while the game loads, and by any authorizer.
-    void Save(SaveEventType saveType, bool encrypt, const AttributeKinds& attributes = { SaveKind::kSaveGameValue });
+    // ---- saving. Refused without a word while the game loads, and by any authorizer. False: the last save stays. When
+    // that's the disk's fault the player hears of it.
+    bool Save(SaveEventType saveType, bool encrypt, const AttributeKinds& attributes = { SaveKind::kSaveGameValue });
     void SaveLocalSavegame(SaveEventType saveType, bool encrypt);       // what stays on the device, only
     bool TryToAutosave();
     void CopyDefaultSavegames();                // for every environment that has no file yet
@@ -79,8 +82,12 @@ private:
     void KeepForLater();                        // the player leaves, perhaps for good
     bool IsAllowedByAll(SaveEventType saveType);
     void CopyDefaultSavegame(Environments environment) const;
-    void WriteFiles(const std::vector<File>& files, bool encrypt) const;
-    bool LoadFile(const std::string& fileName); // false: there's nothing in it
+    bool WriteFiles(const std::vector<File>& files, bool encrypt) const;
+    void StoreSuccess(bool success) const;      // of this loading, for the next start
+
+    // What the player hears about his saves, in SaveGameManagerNews.cpp.
+    void TellWhatWasFound() const;
+    void TellWhetherItSaves(bool saves);
 
     // The stages of loading, in SaveGameManagerLoading.cpp.
     Routine LoadScene();
@@ -92,6 +99,7 @@ private:
     void FinishStatusLog();
 
     static bool mLoadedFromSavegame;
+    static SaveGameRescue::Result mFoundGame;
     static std::string mCustomSaveGamePath;     // read instead of the game's own files; empty: none
 
     Ref<LoadingScreen> mLoadingScreen;          // set in the scene; gone once the game is loaded
@@ -100,6 +108,8 @@ private:
     bool mFinishedLoading = false;              // the loading screen has faded out
     bool mGameLoaded = false;                   // one frame later: the game may be saved
     float autoSaveTimer = maxSaveInterval;
+    bool mSaves = true;                         // the last save could be written
+    float mToldAt = 0;                          // that it couldn't, in real seconds
     float mTimestamp = 0;                       // when the last stage of loading ended, in real seconds
     std::vector<Ref<ISaveGameObserver>> mObserver;
     std::vector<Ref<ISaveGameAuthorizer>> mAuthorizer;

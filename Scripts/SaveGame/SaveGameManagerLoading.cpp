@@ -22,8 +22,10 @@
 // False from the beginning of a loading to its end: what the next start finds tells whether this one came through.
 static constexpr const char* kSuccessfullyLoaded = "SuccessfullyLoaded";
 
-static void StoreSuccess(bool success)
+void SaveGameManager::StoreSuccess(bool success) const
 {
+    if (mFoundGame == SaveGameRescue::Result::kLocked)
+        return;
     DevicePrefs::SetBool(kSuccessfullyLoaded, success);
     DevicePrefs::Save();
 }

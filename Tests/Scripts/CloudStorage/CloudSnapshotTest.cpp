@@ -26,12 +26,13 @@ std::string ReadSave(const std::string& name)
     return Files::Read(Files::InternalFolder() + name, bytes) ? ToText(SaveGameFiles::GetDecryptionKey()(bytes)) : "";
 }
 
-// The whole data folder, so that a file in the wrong place is noticed.
+// The whole data folder, so that a file in the wrong place is noticed. Without the set before, which each exchange leaves.
 SavedFiles AllFiles()
 {
     SavedFiles files;
     for (const std::string& path : Files::List(Files::DataFolder(), "", true))
-        Files::Read(path, files[path]);
+        if (!path.ends_with("last"))
+            Files::Read(path, files[path]);
     return files;
 }
 
@@ -124,7 +125,7 @@ TEST_F(CloudSnapshotTest, BringsTheGameToAnotherDevice)
     EXPECT_EQ(ReadSave("plm2_GlobalObjects.xml"), Save(std::string(3000, 'g')));
     EXPECT_EQ(ReadSave("plm2_SpecificObjects_kFarm.xml"), Save("farm"));
     EXPECT_EQ(ReadSave("plm2_Local.xml"), Save("other device"));
-    EXPECT_EQ(Files::List(Files::InternalFolder(), "", true).size(), 4u) << "no winter, and nothing else";
+    EXPECT_EQ(AllFiles().size(), 4u) << "no winter, and nothing else";
 
     const SnapshotData read = CloudSnapshot::GetSnapshotData(snapshot);
     const SnapshotData::Texts texts = read.GetString();

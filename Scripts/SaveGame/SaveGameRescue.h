@@ -1,0 +1,21 @@
+// SaveGameRescue.h
+// Looks through the saved game before it's loaded. Where a file is damaged, the save before takes its place.
+#pragma once
+
+#include <string>
+
+class SaveGameRescue
+{
+public:
+    enum class Result
+    {
+        kWhole,                                 // or there is no game yet
+        kEarlier,                               // it's now the save before
+        kDamaged,                               // that one is, too: what can still be read counts
+        kLocked,                                // written with another key. It must stay as it is
+    };
+    static Result Run();
+
+    // Of a damaged file, before it's replaced. Each damage has a copy of its own.
+    static void KeepCopy(const std::string& path);
+};

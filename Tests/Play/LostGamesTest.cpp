@@ -1,0 +1,126 @@
+// When the files of a game can't be read or written, its player keeps as much of it as there is, and hears of it.
+
+#include "Engine/Core/Scenes.h"
+#include "Engine/Text/TextBox.h"
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/Localization/Language.h"
+#include "Scripts/Menu/Popups/PopupQueue.h"
+#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/SaveGame/SaveGameManager.h"
+#include "Scripts/Sheep/Flock/FlockManager.h"
+#include "Scripts/World/ResourceSystem/ResourceManager.h"
+#include "Tests/Engine/Basics/TemporaryFolder.h"
+#include "Tests/Play/Player.h"
+
+#include <filesystem>
+#include <optional>
+
+using ObjectType = ObjectPool::ObjectType;
+
+namespace
+{
+class LostGamesTest : public testing::Test
+{
+protected:
+    void Play()
+    {
+        player.emplace(Player::Start{ .dataFolder = data.path, .window = getenv("PICTURES") != nullptr });
+        ASSERT_TRUE(player->WaitForMenu());
+    }
+    static int Gems() { return GlobalGameObjects::ResourceManager()->ResourceAmounts().at(Resource::Gem); }
+    static bool SaveWith(int gems)
+    {
+        GlobalGameObjects::ResourceManager()->AddResource(Resource::Gem, gems - Gems(), false);
+        return GlobalGameObjects::SaveGameManager()->Save(SaveGameManager::SaveEventType::kTriggeredByUser, true);
+    }
+    static std::string Path(const std::string& group) { return SaveGameFiles::GetFilePath(group, true); }
+    static size_t Trees() { return ObjectPool::GetInstance().GetObjectsInPasture(ObjectType::kPropTree).size(); }
+    static bool Says(const char* key)
+    {
+        const std::string text = kzutil::Language::Get(key);
+        return std::ranges::any_of(Scenes::All<TextBox>(), [&](const Ref<TextBox>& box) { return box && box->text() == text; });
+    }
+    void Picture(const std::string& name)
+    {
+        if (const char* folder = getenv("PICTURES"))
+            player->SavePicture(std::string(folder) + "/" + name + ".png");
+    }
+
+    OwnDataFolder data;
+    std::optional<Player> player;
+};
+}
+
+TEST_F(LostGamesTest, TheSaveBeforeTakesThePlaceOfADamagedOne)
+{
+    Play();
+    int gems = 100;
+    for (const char* group : { "Manager", "GlobalObjects", "SpecificObjects_kFarm", "Manager" })
+    {
+        SaveWith(gems += 10);
+        player.reset();                                         // and saves once more
+        Files::WriteText(Path(group), "damage " + std::to_string(gems));
+        Play();
+        EXPECT_TRUE(Says("T_SAVE_EARLIER")) << group;
+        Picture(std::string("earlier") + group);
+        EXPECT_EQ(Gems(), gems) << group;
+        EXPECT_EQ(GlobalGameObjects::FlockManager()->GetSheepCount(), 1) << group;
+        EXPECT_EQ(Trees(), 3) << group;
+    }
+    std::string first, second;
+    EXPECT_TRUE(Files::ReadText(Path("Manager") + ".damaged", first) && Files::ReadText(Path("Manager") + ".damaged2", second));
+    EXPECT_EQ(first + second, "damage 110damage 140");
+}
+
+TEST_F(LostGamesTest, AFirstStartOnAFullDiskHasAPasture)
+{
+    std::filesystem::create_directories(Path("SpecificObjects_kFarm"));        // in the way of the file
+    for ([[maybe_unused]] const char* disk : { "full", "with room" })
+    {
+        Play();
+        EXPECT_EQ(Trees(), 3) << disk;
+        player.reset();
+        std::filesystem::remove(Path("SpecificObjects_kFarm"));
+    }
+}
+
+TEST_F(LostGamesTest, WhatWasSavedWithAnotherKeyIsLeftAlone)
+{
+    Play();
+    SaveWith(70);
+    player.reset();
+    for (const char* settings : { R"({"saveKey": "another!"})", R"({"saveVector": "another!"})", "{}" })
+    {
+        Files::WriteText(data.path + "settings.json", settings);
+        Play();
+        const bool isLocked = std::string(settings).find("Key") != std::string::npos;
+        EXPECT_EQ(Says("T_SAVE_LOCKED"), isLocked) << settings;
+        EXPECT_EQ(PopupQueue::GetCurrentPopup() != nullptr, isLocked) << settings;
+        Picture(isLocked ? "locked" : "unlocked");
+        EXPECT_EQ(Gems() == 70, !isLocked) << settings;
+        EXPECT_EQ(Trees(), 3) << settings;
+        EXPECT_EQ(SaveWith(Gems()), !isLocked);
+        player.reset();
+    }
+}
+
+TEST_F(LostGamesTest, ThePlayerHearsThatNothingIsSaved)
+{
+    Play();
+    SaveWith(70);
+    const std::string inTheWay = Path("GlobalObjects") + ".new";
+    std::filesystem::create_directories(inTheWay);
+    EXPECT_FALSE(SaveWith(80));
+    player->Wait(1);
+    EXPECT_TRUE(Says("T_SAVE_FAILED"));
+    Picture("failed");
+    player->Wait(4);
+    EXPECT_FALSE(SaveWith(80));
+    player->Wait(1);
+    EXPECT_FALSE(Says("T_SAVE_FAILED")) << "it was just told";
+    std::filesystem::remove(inTheWay);
+    EXPECT_TRUE(SaveWith(80));
+    player->Wait(1);
+    EXPECT_TRUE(Says("T_SAVE_WORKS_AGAIN"));
+    Picture("works");
+}
