@@ -198,7 +198,6 @@ private:
             { "T_ADVENTURE_FOUNTAIN_05", kUndefined, [&] { Build(ItemFountainOfYouth); } },
             { "T_ADVENTURE_LEVEL_UP", kUndefined, [&] { Grow(); mTask.clear(); } },
         };
-        Earn();
         if (!mHand.Sheep())                             // nobody has looked after it all the while
             return mHand.Buy(ItemBuySheep, Newcomer::Ground());
         for (const auto& task : tasks)
@@ -215,29 +214,14 @@ private:
         mTask.clear();
     }
 
-    // Hours of play bring as much.
-    void Earn()
-    {
-        std::string gifts;
-        ResourceManager& purse = *GlobalGameObjects::ResourceManager();
-        for (const Resource resource : { Resource::HappyStars, Resource::Wood, Resource::Wool, Resource::Petal, Resource::Gem })
-        {
-            while (resource != Resource::Gem && purse.ResourceMax().at(resource) < 100)
-                purse.IncreaseLimit(resource);
-            if (const int owned = purse.ResourceAmounts().at(resource); owned < 100)
-            {
-                purse.AddResource(resource, 100 - owned, false);
-                gifts += " " + std::to_string(100 - owned) + " " + NameOf(resource);
-            }
-        }
-        if (!gifts.empty())
-            mHand.Write("is given what hours of play would bring:" + gifts);
-    }
-    // Enough for the next level.
+    // Enough for the next level, and the storage is full after so many hours of play. It's never enlarged, since that costs gems.
     void Grow()
     {
         PlayerStats& stats = *GlobalGameObjects::PlayerStats();
-        mHand.Write("is given the experience for level " + std::to_string(stats.Level() + 1));
+        mHand.Write("is given the experience for level " + std::to_string(stats.Level() + 1) + ", and what it earned meanwhile");
+        ResourceManager& purse = *GlobalGameObjects::ResourceManager();
+        for (const Resource resource : { Resource::HappyStars, Resource::Wood, Resource::Wool, Resource::Petal })
+            purse.AddResource(resource, purse.ResourceMax().at(resource), false);
         stats.SetExperience(stats.GetExperienceRequiredForLevelUp());
         mPlayer.Wait(3);
     }
@@ -260,6 +244,9 @@ private:
             Grow();
             return mPlayer.Wait(10);                    // until the game has told all about it
         }
+        const EnvironmentData& landscape = GlobalGameObjects::EnvironmentsManager()->GetEnvironmentData(place);
+        if (landscape.GetState() == EnvironmentData::State::kStateBuyable && !CanPay({ { Resource::HappyStars, landscape.GetFinalPrice() } }))
+            return;
         if (mPlayer.PlaceOf(root).x > Width() - 100)
             LookAt(root);
         mPlayer.Tap(root);
@@ -323,9 +310,22 @@ private:
         const ShopHudItem* tile = strip->GetShopHudItemForShopItem(item);
         return tile && item->CanBeBought() ? tile->object()->FindNamed("_iconSprite") : nullptr;
     }
+    // Who can't leaves the shop to earn it.
+    bool CanPay(const ResourceManager::Prices& price)
+    {
+        if (ResourceManager::GetMissingResources(price).empty())
+            return true;
+        mPlayer.Back();
+        mPlayer.Wait(1);
+        mHand.Earn(price);
+        return false;
+    }
     void Use(ItemEnum item, Vector2 place)
     {
         const SceneObject* tile = Find(item);
+        const ShopItem& wanted = *ShopItemHolder::GetInstance()->GetItem(item);
+        if (tile && !wanted.HasCharges() && !CanPay(wanted.itemPrice))
+            return;
         mHand.Write("  takes " + NameOf(item) + " from the shop" + (tile ? "" : ", but can't"));
         if (!tile)
         {
@@ -482,12 +482,7 @@ protected:
 };
 }
 
-TEST_F(AdventureTest, TheStoryLeadsToItsEnd)
-{
-    EXPECT_TRUE(reader.ReadUntil(TutorialSystem::IsTutorialFinished<AdventureEnd>, 60));
-}
-
-// All but one end of a narrow pasture is built up.
+// All but one end of a narrow pasture is built up. Nothing was hidden before: a treasure keeps its place as long as the program runs.
 TEST_F(AdventureTest, ATreasureIsHiddenWhereItsFinderCanStand)
 {
     ObjectPool& pool = ObjectPool::GetInstance();
@@ -504,6 +499,11 @@ TEST_F(AdventureTest, ATreasureIsHiddenWhereItsFinderCanStand)
     scarecrow->transform()->setPosition({ 6.5f, 0, 4 });
     TutorialSystem::FinishTutorial<AdventureTreasureHuntScarecrow>(0, false, {}, scarecrow);
     EXPECT_TRUE(TutorialSystem::IsTutorialFinished<AdventureTreasureHuntScarecrow>());
+}
+
+TEST_F(AdventureTest, TheStoryLeadsToItsEnd)
+{
+    EXPECT_TRUE(reader.ReadUntil(TutorialSystem::IsTutorialFinished<AdventureEnd>, 60));
 }
 
 // To the first page of the book.

@@ -210,7 +210,7 @@ TEST_F(ExperienceTest, ANewEnvironmentIsOfferedAndPaid)
     ASSERT_EQ(offers.size(), 1u) << "of two; the other one waits in the menu";
     EXPECT_EQ(environments.GetAmountOfUnlockedEnvironments(), 3);
     const ShopItem::CurrencyPrices price = offers[0].newPrice;
-    EXPECT_EQ(price, (ShopItem::CurrencyPrices{ Resource::HappyStars, 40 }));
+    EXPECT_EQ(price, (ShopItem::CurrencyPrices{ Resource::HappyStars, environments.GetEnvironmentData(Environments::kPirate).GetFinalPrice() }));
     EXPECT_EQ(offers[0].percentage, 0);
 
     // Too few stars: gems would help, once the player agrees.
@@ -218,15 +218,13 @@ TEST_F(ExperienceTest, ANewEnvironmentIsOfferedAndPaid)
     offers[0].successHandler();
     EXPECT_EQ(answers, 1);
     ASSERT_EQ(help.size(), 1u);
-    EXPECT_EQ(help[0].MissingResources, (ResourceManager::Prices{ { Resource::HappyStars, 40 - purse.ResourceAmounts().at(Resource::HappyStars) } }));
+    EXPECT_EQ(help[0].MissingResources, (ResourceManager::Prices{ { Resource::HappyStars, price.amount - purse.ResourceAmounts().at(Resource::HappyStars) } }));
     EXPECT_EQ(environments.GetEnvironmentData(Environments::kPirate).GetState(), EnvironmentData::State::kStateBuyable);
 
-    while (purse.ResourceMax().at(Resource::HappyStars) < 50)
-        purse.IncreaseLimit(Resource::HappyStars);
-    purse.AddResource(Resource::HappyStars, 50, false);
+    purse.AddResource(Resource::HappyStars, price.amount, false);
     const int owned = purse.ResourceAmounts().at(Resource::HappyStars);
     offers[0].successHandler();
-    EXPECT_EQ(purse.ResourceAmounts().at(Resource::HappyStars), owned - 40);
+    EXPECT_EQ(purse.ResourceAmounts().at(Resource::HappyStars), owned - price.amount);
     EXPECT_TRUE(player.WaitUntil([&] { return environments.CurrentEnvironment() == Environments::kPirate && !environments.IsChanging(); }, 60));
 }
 

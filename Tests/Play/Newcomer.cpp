@@ -2,6 +2,7 @@
 
 #include "Engine/Core/ClassInfo.h"
 #include "Engine/Core/Date.h"
+#include "Engine/Core/EnumNames.h"
 #include "Engine/Core/Numbers.h"
 #include "Engine/Core/Scenes.h"
 #include "Engine/Graphics/Camera.h"
@@ -28,6 +29,8 @@
 #include "Scripts/Shop/ShopHud/ShopHudItem.h"
 #include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/Tutorial/TutorialDisplay.h"
+#include "Scripts/World/Pasture/PastureLimitter.h"
+#include "Scripts/World/ResourceSystem/ItemSpawner.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 #include "Scripts/World/WorldConstraints.h"
 #include "Tests/Play/Player.h"
@@ -36,6 +39,7 @@
 #include <cmath>
 #include <cstdio>
 #include <cstdlib>
+#include <gtest/gtest.h>
 #include <utility>
 
 using enum ObjectPool::ObjectType;
@@ -62,11 +66,14 @@ Newcomer::Newcomer(Player& player) : mPlayer(player)
         { "TutorialPhotoButton", [this] { mPlayer.Tap(GlobalGameObjects::ScreenshotDisplay()->GetButton()); } },
         { "TutorialPlantFlowers", [this] { Buy(ItemEnum::ItemFlowerSeedling, Ground()); } },
         { "TutorialFlower", [this] { CarrySheepTo(TutorialSystem::GetTutorial<TutorialFlower>()->GetTarget()); } },
-        { "TutorialPartnerMale", [this] { CarrySheepTo(Pointed("TutorialPartnerMale")); } },
-        { "TutorialPartnerFemale", [this] { CarrySheepTo(Pointed("TutorialPartnerFemale")); } },
+        { "TutorialPartnerMale", [this] { CarryTheOtherTo(Pointed("TutorialPartnerMale")); } },
+        { "TutorialPartnerFemale", [this] { CarryTheOtherTo(Pointed("TutorialPartnerFemale")); } },
         { "TutorialLove", [this] { BringTogether(); } },
         { "TutorialHeart", [this] { BringCloudTo(TutorialSystem::GetTutorial<TutorialHeart>()->GetTarget()); } },
-        { "TutorialIncreasePasture", [this] { TapOnBoard(Any(kPropIncreasePastureSign)); } },
+        { "TutorialIncreasePasture", [this] {
+            if (Earn(GlobalGameObjects::PastureLimitter()->GetPriceForUpgrade(PastureLimitter::PastureSide::kSideRight)))
+                TapOnBoard(Any(kPropIncreasePastureSign));
+        } },
         { "TutorialTree", [this] { Buy(ItemEnum::ItemTreeSeedling, Ground()); } },
         { "TutorialCampfire", [this] { Buy(ItemEnum::ItemCampFire, Ground()); } },
         { "TutorialMoveObjects", [this] { MoveSomething(); } },
@@ -130,6 +137,10 @@ void Newcomer::NoteWhatIsLearned()
     for (const ClassInfo one : ClassInfo::List<Tutorial>())
         if (TutorialSystem::IsTutorialFinished(one) && mLearned.insert(one.name()).second)
             Write("has learned " + one.name());
+    const int gems = GlobalGameObjects::ResourceManager()->ResourceAmounts().at(Resource::Gem);
+    if (gems < mGems)
+        ADD_FAILURE() << "paid " << mGems - gems << " gems; its last words: " << mLastEntry;
+    mGems = gems;
 }
 
 bool Newcomer::HasAlbum() { return std::getenv("ALBUM") != nullptr; }
@@ -165,14 +176,11 @@ void Newcomer::Step()
 
 // ---------------------------------------------------------------- what the game shows
 
-// Whoever says yes without enough gems is shown where to buy some, and then asked again.
-static bool CostsTooManyGems(const PopupQueue::PopupParameters& asked)
+// It never spends any, since nobody has to.
+static bool CostsGems(const PopupQueue::PopupParameters& asked)
 {
     const auto* offer = dynamic_cast<const PopupQueue::PopupYesNoPriceParameters*>(&asked);
-    const ResourceManager& purse = *GlobalGameObjects::ResourceManager();
-    return offer && std::ranges::any_of(offer->Prices, [&](const ShopItem::CurrencyPrices& price) {
-        return price.resource == Resource::Gem && !purse.HasResource(price.resource, price.amount);
-    });
+    return offer && std::ranges::any_of(offer->Prices, [](const ShopItem::CurrencyPrices& price) { return price.resource == Resource::Gem; });
 }
 
 void Newcomer::AnswerDialog()
@@ -193,7 +201,7 @@ void Newcomer::AnswerDialog()
     if (const SceneObject* bubble = Scenes::Named("Popup_Speechbubble"); bubble && bubble->activeInTree())
         return mPlayer.Tap(bubble->FindNamed("StretchBox"));
     for (const char* button : { "ButtonConfirm", "ButtonYes", "ButtonOK" })
-        if (const SceneObject* found = Scenes::Named(button); found && found->activeInTree() && !CostsTooManyGems(*asked))
+        if (const SceneObject* found = Scenes::Named(button); found && found->activeInTree() && !CostsGems(*asked))
             return mPlayer.Tap(found);
     Write("  closes it");
     mPlayer.Back();
@@ -343,6 +351,20 @@ void Newcomer::CarrySheepTo(const SceneObject* thing)
     mPlayer.Wait(10);
 }
 
+// One that isn't in love yet.
+void Newcomer::CarryTheOtherTo(const SceneObject* flower)
+{
+    CloseShop();
+    for (const Ref<FlockSheep>& sheep : GlobalGameObjects::FlockManager()->mSheeps)
+        if (flower && sheep && !sheep->IsBaby() && sheep->love.value() >= SheepValue::LIMIT_LOW)
+        {
+            LookFor(sheep->object());
+            Carry(*sheep->object(), *flower, 0);
+            return mPlayer.Wait(10);
+        }
+    CarrySheepTo(flower);
+}
+
 // At the screen's edge the view goes along.
 void Newcomer::Carry(const SceneObject& sheep, const SceneObject& thing, float beside)
 {
@@ -350,8 +372,6 @@ void Newcomer::Carry(const SceneObject& sheep, const SceneObject& thing, float b
         const Vector2 place = mPlayer.PlaceOf(&thing);
         return place + Vector2(place.x < ScreenSize().x / 2 ? beside : -beside, 0);
     };
-    if (IsInView(mPlayer.PlaceOf(&thing)))
-        return mPlayer.Drag(mPlayer.PlaceOf(&sheep), placeBeside());
     Vector2 finger = mPlayer.PlaceOf(&sheep);
     const auto carryTo = [&](Vector2 place) {
         for (int i = 1; i <= 30; ++i)
@@ -362,10 +382,13 @@ void Newcomer::Carry(const SceneObject& sheep, const SceneObject& thing, float b
         finger = place;
     };
     ScriptedInput::PressFinger(0, finger);
-    carryTo({ mPlayer.PlaceOf(&thing).x < finger.x ? 10 : ScreenSize().x - 10, finger.y });
-    mPlayer.WaitUntil([&] { return std::abs(mPlayer.PlaceOf(&thing).x - ScreenSize().x / 2) < ScreenSize().x * 0.4f; }, 10);
+    if (!IsInView(mPlayer.PlaceOf(&thing)))
+    {
+        carryTo({ mPlayer.PlaceOf(&thing).x < finger.x ? 10 : ScreenSize().x - 10, finger.y });
+        mPlayer.WaitUntil([&] { return std::abs(mPlayer.PlaceOf(&thing).x - ScreenSize().x / 2) < ScreenSize().x * 0.4f; }, 10);
+    }
     carryTo(placeBeside());
-    mPlayer.Wait(0.3f);                                     // else it flies back
+    mPlayer.Wait(0.3f);                                     // until the sheep has come after the finger
     ScriptedInput::LiftFinger(0);
 }
 
@@ -422,6 +445,40 @@ void Newcomer::CollectStars()
                 Write("taps a star");
                 return mPlayer.Tap(star);
             }
+}
+
+bool Newcomer::Earn(const std::vector<ShopItem::CurrencyPrices>& price)
+{
+    using enum Resource;
+    const ResourceManager::Prices missing = ResourceManager::GetMissingResources(price);
+    if (missing.empty())
+        return true;
+    Write(Format("  is short of {0} {1}", missing[0].amount, NameOf(missing[0].resource)));
+    switch (missing[0].resource)
+    {
+    case HappyStars: PullTail(); CollectStars(); break;
+    case Wool: Buy(ItemEnum::ItemScissors, mPlayer.PlaceOf(SheepInView())); break;
+    case Wood: Harvest(kPropTree); break;
+    case Petal: Harvest(kConsumableFlower); break;
+    default: break;
+    }
+    return false;
+}
+
+// Taps one that glitters until it has no more to give.
+void Newcomer::Harvest(ObjectPool::ObjectType type)
+{
+    CloseShop();
+    for (const SceneObject* plant : ObjectPool::GetInstance().GetObjectsInPasture(type))
+        if (const auto* gifts = plant->Get<ItemSpawner>(); gifts && gifts->canBeHarvested())
+        {
+            LookFor(plant);
+            for (int i = 0; i < 3 && gifts->canBeHarvested(); ++i)
+                TapOn(plant);
+            return mPlayer.Wait(2);
+        }
+    Write("  waits until something glitters");
+    mPlayer.Wait(10);
 }
 
 void Newcomer::Hold(const SceneObject* thing)
@@ -488,6 +545,9 @@ const SceneObject* Newcomer::Find(ItemEnum item)
 
 void Newcomer::Buy(ItemEnum item, Vector2 place)
 {
+    const ShopItem& wanted = *ShopItemHolder::GetInstance()->GetItem(item);
+    if (!wanted.HasCharges() && !Earn(wanted.itemPrice))
+        return;
     const SceneObject* tile = Find(item);
     if (!tile)
         return Write("  doesn't find it in the shop");

@@ -1,6 +1,6 @@
 // Newcomer.h
 // Somebody who plays the game for the first time and does what it says: answers its dialogs, taps where its arrows
-// point, and tries what its boards explain. It writes a diary of that.
+// point, and tries what its boards explain. It never spends a gem: what it needs it earns. It writes a diary of that.
 //
 //     Player player({ .lessons = true });
 //     ASSERT_TRUE(player.StartPlaying());
@@ -9,7 +9,7 @@
 
 #include "Engine/Maths/Vector.h"
 #include "Scripts/ObjectPool/ObjectPool.h"
-#include "Scripts/Shop/ItemEnum.h"
+#include "Scripts/Shop/ShopItem.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 
 #include <functional>
@@ -38,6 +38,7 @@ public:
 
     // ---- what it can do
     void CarrySheepTo(const SceneObject* thing);        // and gives it some time there
+    void CarryTheOtherTo(const SceneObject* flower);    // when one is in love already
     void LookFor(const SceneObject* thing);
     const SceneObject* SheepInView();                   // the nearest; looks for it when none is in view
     void TapOn(const SceneObject* thing);
@@ -49,6 +50,8 @@ public:
     void PullTail();
     void BringTogether();
     void CollectStars();
+    bool Earn(const std::vector<ShopItem::CurrencyPrices>& price);      // some of what is missing; true: it can pay
+    void Harvest(ObjectPool::ObjectType type);
     void MergeClouds();
     void MakeRain(float longer);                       // seconds; 0 makes a small puddle
     void SplitCloud();
@@ -89,6 +92,7 @@ private:
     bool mIsWilful = false;
     int mWhims = 0;
     std::string mLastEntry;
+    int mGems = 0;
     int mPictures = 0;
     bool mHasFollowed = false;                          // an arrow, just now
     size_t mNextArrow = 0;

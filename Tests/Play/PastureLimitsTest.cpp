@@ -55,6 +55,7 @@ TEST_F(PastureLimitsTest, ThePlayerBuysLandAndKeepsIt)
     EXPECT_EQ(PostsAt(10), 6);
     EXPECT_EQ(PostsAt(-10), 6);
     EXPECT_EQ(MaxSheep(), 5);
+    const int price = Limits().GetPriceForUpgrade(Side::kSideRight)[0].amount;
     SetWood(12);
     GlobalGameObjects::CameraController()->SetPosition({ 8, 5.25f, -12.5f });
     player.Frames(3);
@@ -64,7 +65,7 @@ TEST_F(PastureLimitsTest, ThePlayerBuysLandAndKeepsIt)
     player.Wait(1);
     player.Tap(Scenes::Named("ButtonYes"));
     ASSERT_TRUE(player.WaitUntil([] { return Limits().PastureGetsUpdated(); }, 2));
-    EXPECT_EQ(Wood(), 2);
+    EXPECT_EQ(Wood(), 12 - price);
     EXPECT_EQ(World().worldMax.x, 12.5f);
     EXPECT_EQ(MaxSheep(), 7);
     SetWood(15);

@@ -25,10 +25,12 @@ TEST_F(GrowingTest, SeedlingsBecomeWhatWasPlanted)
     float x = -8;
     for (const auto& [seedling, grown] : kinds)
         New(seedling, { x += 2, 0, 5 });
-    Wait(50);
+    Wait(20);
     for (const auto& [seedling, grown] : kinds)
         EXPECT_EQ(std::pair(Pool().GetObjectCount(seedling), Pool().GetObjectCount(grown)), std::pair(1, 0)) << NameOf(seedling);
-    Wait(80);
+    Wait(25);
+    EXPECT_EQ(Pool().GetObjectCount(kConsumableFlower), 1) << "who planted the first ones waits for them";
+    Wait(85);
     x = -8;
     for (const auto& [seedling, grown] : kinds)
     {
