@@ -127,13 +127,13 @@ Bytes CloudSnapshot::CreateSnapshot(const SnapshotData& summary)
     return snapshot;
 }
 
-void CloudSnapshot::RestoreSnapshot(const Bytes& data)
+bool CloudSnapshot::RestoreSnapshot(const Bytes& data)
 {
     View rest(data);
     const std::string version = Field(TakeSummary(rest), SavegameInfo::Version);
     if (const auto number = Numbers::ReadInt(version); !number || *number < 1 || *number > SNAPSHOT_VERSION)
         throw FormatError("The snapshot has version '" + version + "', which this game doesn't know");
-    UncompressSavegame({ rest.begin(), rest.end() });
+    return UncompressSavegame({ rest.begin(), rest.end() });
 }
 
 // ---------------------------------------------------------------- Save files
@@ -174,7 +174,7 @@ Bytes CloudSnapshot::CompressSavegame()
     return SaveGameFiles::GetEncryptionKey()(Formats::Bzip2Pack(payload));
 }
 
-void CloudSnapshot::UncompressSavegame(const Bytes& container)
+bool CloudSnapshot::UncompressSavegame(const Bytes& container)
 {
     const Bytes payload = Formats::Bzip2Unpack(SaveGameFiles::GetDecryptionKey()(container), kMostBytes);
     View entries(payload);
@@ -210,6 +210,5 @@ void CloudSnapshot::UncompressSavegame(const Bytes& container)
     for (const std::string& name : SaveFiles(folder))
         if (name.starts_with("plm2_SpecificObjects_") && !isThere(name))
             set.Remove(folder + name);
-    if (!set.Replace())
-        throw FormatError("The save files can't be replaced");
+    return set.Replace();
 }

@@ -31,7 +31,7 @@ public:
 
     // These throw a FormatError, and have changed nothing then.
     static Bytes CreateSnapshot(const SnapshotData& summary);           // of the save files as they are now
-    static void RestoreSnapshot(const Bytes& data);                     // they are replaced all together
+    static bool RestoreSnapshot(const Bytes& data);                     // they are replaced all together. False: the disk refuses
     static Bytes CompressSavegame();
-    static void UncompressSavegame(const Bytes& container);
+    static bool UncompressSavegame(const Bytes& container);
 };

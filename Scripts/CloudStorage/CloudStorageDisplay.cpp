@@ -46,11 +46,12 @@ CloudStorageDisplay* CloudStorageDisplay::Create()
     return display;
 }
 
-void CloudStorageDisplay::ChangeNotification(NotificationState state)
+void CloudStorageDisplay::ChangeNotification(NotificationState state, const char* text)
 {
     if (state != NotificationState::Pending && !visualizeSync)
         return;
     currentState = state;
+    mText = text;
     stateChange = true;
 }
 
@@ -72,7 +73,7 @@ void CloudStorageDisplay::BeginState()
 {
     using enum NotificationState;
     const char* key = currentState == Failed ? "T_CLOUD_ERROR_SYNC" : currentState == Succeeded ? "T_CLOUD_SUCCESS_SYNC" : "T_CLOUD_CHECK";
-    cloudStorageText->setText(kzutil::Language::Get(key));
+    cloudStorageText->setText(kzutil::Language::Get(mText ? mText : key));
     Arrange();
     visualizeSync = firstVisualization = currentState == Pending;
     fadeTimer = currentState == Pending ? 0 : currentState == Interrupted ? cloudStorageText->color().a : SECONDS_TO_READ;

@@ -22,7 +22,7 @@ public:
     static CloudStorageDisplay* Create();       // on the interface's camera
 
     // An end is shown only once, and only after a beginning was.
-    void ChangeNotification(NotificationState state);
+    void ChangeNotification(NotificationState state, const char* text = nullptr);       // without one it's the state's own
     NotificationState State() const { return currentState; }
 
 protected:
@@ -39,6 +39,7 @@ private:
     Ref<SpriteRenderer> cloudStorageRenderer;
     Ref<TextBox> cloudStorageText;
     NotificationState currentState = NotificationState::None;
+    const char* mText = nullptr;
     bool stateChange = false;
     bool firstVisualization = false;            // it comes up from nothing; later it only pulses
     bool visualizeSync = false;                 // a beginning was shown

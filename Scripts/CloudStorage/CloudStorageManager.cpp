@@ -5,6 +5,7 @@
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/Date.h"
 #include "Engine/Core/Log.h"
+#include "Engine/Core/Numbers.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Files/Formats.h"
 #include "Scripts/CloudStorage/ICloudStorageObserver.h"
@@ -18,6 +19,7 @@
 #include "Scripts/Menu/PauseButtonController.h"
 #include "Scripts/Menu/Popups/PopupCloudStorage.h"
 #include "Scripts/Menu/Popups/PopupCloudStorageExtended.h"
+#include "Scripts/MessageSystem/MessageSystem.h"
 #include "Scripts/Player/PlayerStats.h"
 #include "Scripts/SaveGame/SaveGameManager.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
@@ -33,7 +35,10 @@ using enum PopupQueue::Visibility;
 
 const ComponentClass<CloudStorageManager> CloudStorageManager::registered = ComponentClass<CloudStorageManager>("CloudStorageManager")
     .Saved("lastAutoSyncTime", &CloudStorageManager::LastAutoSyncTime, &CloudStorageManager::SetLastAutoSyncTime, SaveKind::kLocalSaveGameValue)
-    .SavedField("uniqueID", &CloudStorageManager::uniqueID, SaveKind::kLocalSaveGameValue);
+    .SavedField("uniqueID", &CloudStorageManager::uniqueID, SaveKind::kLocalSaveGameValue)
+    .SavedField("knownGames", &CloudStorageManager::mKnownGames);
+
+std::string CloudStorageManager::mFetched;
 
 static constexpr const char* MODULE = Config::CLOUD_STORAGE_MODULE_IDENTIFIER;
 
@@ -77,7 +82,32 @@ bool CloudStorageManager::IsAllowed() const { return Config::AllowCloudStorage()
 void CloudStorageManager::Created()
 {
     mLogin = kzutil::SocialGamingManager::Instance()->GetActivePlayer(Config::SOCIAL_GAMING_MODULE_IDENTIFIER) != nullptr;
-    Helper::RunAfterLoading(*this, [this] { CheckForAutosync(); });
+    Helper::RunAfterLoading(*this, [this] { Begin(); });
+}
+
+void CloudStorageManager::Begin()
+{
+    if (SaveGameManager::FoundGame() == SaveGameRescue::Result::kDamaged)
+    {
+        mKnownGames.clear();                            // the cloud has more of it than this device
+        lastAutoSyncTime = 0;
+    }
+    if (!mFetched.empty())
+    {
+        mKnownGames = std::exchange(mFetched, "");
+        StartRoutine(WelcomeFlock());
+    }
+    CheckForAutosync();
+}
+
+// Once the player sees it.
+Routine CloudStorageManager::WelcomeFlock()
+{
+    while (!GlobalGameObjects::SaveGameManager()->FinishedLoading())
+        co_await NextFrame();
+    co_await Helper::WaitForRealSeconds(1);
+    MessageSystem& messages = *GlobalGameObjects::MessageSystem();
+    messages.ShowImportantMessageGems(true, 0, "", kzutil::Language::Get("T_CLOUD_SUCCESS_DOWNLOAD"), &messages.screenshotSaveSucceededMessageData);
 }
 
 void CloudStorageManager::AppPaused(bool paused)
@@ -86,7 +116,7 @@ void CloudStorageManager::AppPaused(bool paused)
         CheckForAutosync();
     // Nobody knows when the game goes on: what is being opened is given up.
     if (paused && std::exchange(mIsOpeningSnapshot, false))
-        OnFailure();
+        OnFailure("T_CLOUD_NETWORK_ERROR");
 }
 
 void CloudStorageManager::SetLastAutoSyncTime(int64_t ticks) { lastAutoSyncTime = std::max<int64_t>(ticks, 0); }
@@ -102,7 +132,7 @@ void CloudStorageManager::CheckForAutosync()
 
 void CloudStorageManager::StartSync()
 {
-    if (!IsAllowed())
+    if (!IsAllowed() || SaveGameManager::FoundGame() == SaveGameRescue::Result::kLocked)
         return;
     RequestSnapshots();
     if (std::exchange(mPendingSync, true))
@@ -130,7 +160,7 @@ void CloudStorageManager::RetrySynchronize()
         mRetrySyncCoroutine = StartRoutine(RetryLater());
         return;
     }
-    ChangeNotification(Failed);
+    ChangeNotification(Failed, std::string_view(mFailure) == "T_CLOUD_ERROR_UPLOAD" ? mFailure : nullptr);
     StopSync(false);
 }
 
@@ -202,7 +232,7 @@ void CloudStorageManager::OnSnapshotOpened(const Snapshot& snapshot)
     if (mPendingSync)
     {
         lastAutoSyncTime = Date::Now().ticks();
-        if (DescribeGame().IsOfOtherInstallation(*mRemoteSnapshotData))
+        if (const std::string game = mRemoteSnapshotData->Identity(); !game.empty() && !Text::Contains(mKnownGames, game))
             return ShowPopup(ConflictType::Local);
         mOpenPopup = false;
         if (!Config::IsFirstStart())
@@ -289,21 +319,23 @@ void CloudStorageManager::UploadLocalSnapshotToCloud()
         return;
     if (!mRemoteSnapshotData)                           // the last upload is still being read back
     {
-        OnFailure();
+        OnFailure("T_CLOUD_ERROR_UPLOAD");
         return OpenSnapshot();
     }
     try
     {
-        if (SaveGameManager* saves = GlobalGameObjects::SaveGameManager())
-            saves->Save(SaveGameManager::SaveEventType::kAutoSave, true);
         SnapshotDataLocal game = DescribeGame();
+        // Whether this one gets there or not: the game knows what it finds in the cloud next time.
+        mKnownGames = mRemoteSnapshotData->Identity() + " " + game.Identity();
+        if (SaveGameManager* saves = GlobalGameObjects::SaveGameManager(); saves && !saves->Save(SaveGameManager::SaveEventType::kAutoSave, true))
+            throw FormatError("it can't be saved just now");
         game.data = CreateSnapshot(game);
         mRemoteSnapshotData->Update(game);
     }
     catch (const FormatError& problem)
     {
-        LogWarning(std::string("CloudStorage: the game can't be packed: ") + problem.what());          // perhaps nothing was saved yet
-        return OnFailure();
+        LogWarning(std::string("CloudStorage: the game can't be packed: ") + problem.what());
+        return OnFailure("T_CLOUD_ERROR_UPLOAD");
     }
     Service().SaveSnapshot(mRemoteSnapshotData->snapshot, MODULE);
     mRemoteSnapshotData.reset();
@@ -334,17 +366,24 @@ void CloudStorageManager::DownloadSavegame()
 {
     if (!IsAllowed())
         return;
+    const char* failure = nullptr;
     try
     {
-        if (!mRemoteSnapshotData)
-            throw FormatError("nothing is open");
-        RestoreSnapshot(mRemoteSnapshotData->snapshot->Data);
+        if (SaveGameManager::FoundGame() == SaveGameRescue::Result::kLocked)
+            failure = "T_SAVE_LOCKED";
+        else if (!mRemoteSnapshotData)
+            failure = "T_CLOUD_NETWORK_ERROR";
+        else if (!RestoreSnapshot(mRemoteSnapshotData->snapshot->Data))
+            failure = "T_SAVE_FAILED";
     }
     catch (const FormatError& problem)
     {
         LogWarning(std::string("CloudStorage: the game stays as it is: ") + problem.what());
-        return TellObservers(&ICloudStorageObserver::OnCloudStorageFailure);
+        failure = "T_CLOUD_ERROR_DOWNLOAD";
     }
+    if (failure)
+        return OnFailure(failure);
+    mFetched = mRemoteSnapshotData->Identity();
     StopSync(true);
     if (SaveGameManager* saves = GlobalGameObjects::SaveGameManager())
     {
@@ -356,8 +395,9 @@ void CloudStorageManager::DownloadSavegame()
 
 // ---------------------------------------------------------------- Failures
 
-void CloudStorageManager::OnFailure()
+void CloudStorageManager::OnFailure(const char* text)
 {
+    mFailure = text;
     TellObservers(&ICloudStorageObserver::OnCloudStorageFailure);
     RetrySynchronize();
 }
@@ -367,19 +407,19 @@ void CloudStorageManager::OnFailedToReceiveSnapshots()
     if (!IsAllowed())
         return;
     mDeleteAll = false;
-    OnFailure();
+    OnFailure("T_CLOUD_NETWORK_ERROR");
 }
 
 void CloudStorageManager::OnFailedToOpenSnapshot()
 {
     if (IsAllowed() && std::exchange(mIsOpeningSnapshot, false))
-        OnFailure();
+        OnFailure("T_CLOUD_NETWORK_ERROR");
 }
 
 void CloudStorageManager::OnFailedToSaveSnapshot()
 {
     if (IsAllowed())
-        OnFailure();
+        OnFailure("T_CLOUD_ERROR_UPLOAD");
 }
 
 // ---------------------------------------------------------------- Dialogs
@@ -419,6 +459,7 @@ void CloudStorageManager::ShowPopup(ConflictType conflictType)
     auto parameters = Dialog<PopupCloudStorageExtendedParameters>();
     parameters->ShopVisibility = parameters->ResourceDisplayVisibility = kHide;
     parameters->conflictType = conflictType;
+    parameters->hasLostGame = Config::IsFirstStart() || SaveGameManager::FoundGame() == SaveGameRescue::Result::kDamaged;
     parameters->CallbackClose = [](const PopupCloudStorageExtended& popup) { GlobalGameObjects::CloudStorageManager()->OnCloudStoragePopupClosed(popup); };
     if (conflictType == ConflictType::Remote)
     {
@@ -467,12 +508,12 @@ void CloudStorageManager::OnCloudStoragePopupClosed(const PopupCloudStorageExten
 
 CloudStorageDisplay::NotificationState CloudStorageManager::Notification() const { return mDisplay ? mDisplay->State() : None; }
 
-void CloudStorageManager::ChangeNotification(CloudStorageDisplay::NotificationState state)
+void CloudStorageManager::ChangeNotification(CloudStorageDisplay::NotificationState state, const char* text)
 {
     if (!mDisplay && state == Pending)
         mDisplay = CloudStorageDisplay::Create();
     if (mDisplay)
-        mDisplay->ChangeNotification(state);
+        mDisplay->ChangeNotification(state, text);
 }
 
 void CloudStorageManager::AddObserver(ICloudStorageObserver* observer)

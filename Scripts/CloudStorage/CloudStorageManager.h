@@ -1,7 +1,7 @@
 // CloudStorageManager.h
 // Keeps a copy of the game in the cloud, where the player's other devices find it. Once a day, or when the player asks,
-// it looks there: the copy of this installation is renewed, and about the copy of another one the player decides, in a
-// dialog that shows both games.
+// it looks there: the copy that this game put up, or that it came from, is renewed. About any other the player decides, in
+// a dialog that shows both games.
 //
 // This is the game's side. The service that keeps the copy is kzutil::CloudStorageManager; what lies there is a CloudSnapshot.
 #pragma once
@@ -24,7 +24,7 @@ public:
     enum class ConflictType                     // what the dialog compares
     {
         Remote = 0,                             // two versions that the cloud holds
-        Local = 1,                              // this game and the cloud's, which is of another installation
+        Local = 1,                              // this game and the cloud's, which it doesn't know
         None = 2,                               // the same two, because the player wants to see them
     };
     enum class ManualSyncFlag                   // what the next dialog begins by itself
@@ -70,6 +70,7 @@ public:
     int64_t LastAutoSyncTime() const { return lastAutoSyncTime; }       // ticks; 0: never
     void SetLastAutoSyncTime(int64_t ticks);
     CloudStorageDisplay::NotificationState Notification() const;
+    const char* WhatFailed() const { return mFailure; }                 // the key of a text
     void OnLoad(const AttributeKinds&) override {}
 
 protected:
@@ -82,25 +83,31 @@ private:
     static constexpr float LONGEST_SYNC = 120;  // seconds; then nobody waits for the service any more
 
     bool IsAllowed() const;                     // by the player, and available
+    void Begin();                               // the game is loaded
+    Routine WelcomeFlock();
     void CheckForAutosync();
     void StartSync();
     void StopSync(bool updateLastSyncTime);
     void RetrySynchronize();
     Routine RetryLater();
     Routine GiveUpLater();
-    void OnFailure();
+    void OnFailure(const char* text);
 
     void OpenSnapshot();
     void ResolveCloudConflict(bool withLocal);
     SnapshotDataLocal DescribeGame() const;
     void UploadLocalSnapshotToCloud();
     void ShowPopup(ConflictType conflictType);
-    void ChangeNotification(CloudStorageDisplay::NotificationState state);
+    void ChangeNotification(CloudStorageDisplay::NotificationState state, const char* text = nullptr);
     void TellObservers(void (ICloudStorageObserver::*operation)());
 
     int64_t lastAutoSyncTime = 0;
     int64_t uniqueID = 0;                       // kept for older saves
+    // What the cloud may hold without a question: saved with the game, so that a lost or an older one doesn't know it.
+    std::string mKnownGames;
+    static std::string mFetched;                // the game that is being loaded was in the cloud as this
 
+    const char* mFailure = "T_CLOUD_NETWORK_ERROR";
     std::optional<SnapshotDataRemote> mRemoteSnapshotData;              // none while nothing is open
     bool mLogin = false;
     bool mPendingSync = false;

@@ -9,10 +9,7 @@ SnapshotData::Texts SnapshotData::GetString() const
     return { Date(timestamp).Format("dd.MM.yyyy"), Format("{0:00}:{1:00}", secondsPlayed / 3600, secondsPlayed % 3600 / 60), std::to_string(sheep), std::to_string(gems), deviceName };
 }
 
-bool SnapshotData::IsOfOtherInstallation(const SnapshotData& other) const
-{
-    return !installationID.empty() && !other.installationID.empty() && installationID != other.installationID;
-}
+std::string SnapshotData::Identity() const { return deviceName.empty() ? "" : Format("{0}-{1}", timestamp, installationID); }
 
 void SnapshotDataRemote::Update(const SnapshotDataLocal& local)
 {

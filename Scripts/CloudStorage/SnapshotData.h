@@ -32,8 +32,7 @@ struct SnapshotData
     std::string installationID;
 
     Texts GetString() const;
-    // Both were saved by installations that are known, and not by the same one.
-    bool IsOfOtherInstallation(const SnapshotData& other) const;
+    std::string Identity() const;               // no other save has the same; empty when nothing has been saved
 };
 
 struct SnapshotDataLocal : SnapshotData

@@ -1,4 +1,5 @@
 // The half of SaveGameManager that tells the player what became of his game.
+#include "Engine/Core/Numbers.h"
 #include "Engine/Core/Time.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Localization/Language.h"
@@ -28,6 +29,8 @@ void SaveGameManager::TellWhetherItSaves(bool saves)
     if (isOld || !messages)
         return;
     mToldAt = Time::RealNow();
-    messages->ShowImportantMessageGems(saves, 0, "", kzutil::Language::Get(saves ? "T_SAVE_WORKS_AGAIN" : "T_SAVE_FAILED"),
+    std::vector<std::string> lines = Text::Split(kzutil::Language::Get(saves ? "T_SAVE_WORKS_AGAIN" : "T_SAVE_FAILED"), "\n");
+    lines.resize(2);
+    messages->ShowImportantMessageGems(saves, 0, lines[1], lines[0],
         saves ? &messages->screenshotSaveSucceededMessageData : &messages->screenshotSaveFailedMessageData);
 }

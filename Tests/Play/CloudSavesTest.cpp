@@ -17,6 +17,7 @@
 #include "Tests/Engine/Basics/TemporaryFolder.h"
 #include "Tests/Play/Player.h"
 
+#include <filesystem>
 #include <optional>
 
 using ConflictType = CloudStorageManager::ConflictType;
@@ -137,31 +138,96 @@ TEST_F(CloudSavesTest, AGameFollowsItsPlayerAndComesBack)
     player->Wait(2);
     EXPECT_FALSE(PopupQueue::GetCurrentPopup()) << "it has just been asked";
 
-    // A day later the tablet has played on, and puts its game up.
+    // The game that it came from may be renewed without a question.
     SetGems(222);
     TakeUp("tablet", 5);
-    ASSERT_TRUE(Asks(ConflictType::Local));
-    EXPECT_EQ(Gems(), 222);
-    TapGame(true);
-    Tap("ButtonNo");
-    ASSERT_TRUE(Asks(ConflictType::Local)) << "not decided yet";
-    EXPECT_EQ(GemsInCloud(), 111);
-    TapGame(true);
-    Tap("ButtonYes");
+    EXPECT_FALSE(Comparison());
     player->Wait(2);
     EXPECT_EQ(GemsInCloud(), 222);
-    ASSERT_TRUE(Asks(ConflictType::None));
-    Picture("plain");
-    Tap("Back-Button");
-    EXPECT_TRUE(Scenes::Named("Popup_Settings"));
-    Picture("settings");
 
     // The phone still has its own, until the player says otherwise.
     TakeUp("phone", 7);
     ASSERT_TRUE(Asks(ConflictType::Local));
     EXPECT_EQ(Gems(), 111);
-    Tap("Back-Button");
+    TapGame(true);
+    Tap("ButtonNo");
+    ASSERT_TRUE(Asks(ConflictType::Local)) << "not decided yet";
     EXPECT_EQ(GemsInCloud(), 222);
+    TapGame(true);
+    Tap("ButtonYes");
+    player->Wait(2);
+    EXPECT_EQ(GemsInCloud(), 111);
+    ASSERT_TRUE(Asks(ConflictType::None));
+    Picture("plain");
+    Tap("Back-Button");
+    EXPECT_TRUE(Scenes::Named("Popup_Settings"));
+    Picture("settings");
+}
+
+TEST_F(CloudSavesTest, ALostGameComesBackFromTheCloud)
+{
+    PlayOnPhone(111);
+    PutDown();
+    for (const std::string& path : Files::List(Folder("phone") + "files/", "", false))
+        if (!path.ends_with("preferences.json"))                // the installation stays the same
+            Files::Delete(path);
+    TakeUp("phone", 5);
+    EXPECT_NE(Gems(), 111);
+    Tap("ok");
+    ASSERT_TRUE(Asks(ConflictType::Local));
+    EXPECT_TRUE(Says("Welcome back! Your flock is waiting in the cloud.\nShall we fetch it down?"));
+    Picture("welcome");
+    Tap("Back-Button");                                         // not now
+    TakeUp("phone", 7);
+    ASSERT_TRUE(Asks(ConflictType::Local)) << "nor does the new game replace it by and by";
+    EXPECT_EQ(GemsInCloud(), 111);
+    TapGame(false);
+    Tap("ButtonYes");
+    ASSERT_TRUE(WaitForReload());
+    EXPECT_EQ(Gems(), 111);
+    EXPECT_TRUE(player->WaitUntil([] { return Says("Your flock is back!"); }, 5));
+    player->Wait(1);
+    Picture("back");
+}
+
+TEST_F(CloudSavesTest, AnOlderCopyOfAGameAsksFirst)
+{
+    PlayOnPhone(111);
+    PutDown();
+    std::filesystem::copy(Folder("phone"), Folder("copy"), std::filesystem::copy_options::recursive);
+    TakeUp("phone", 5);
+    SetGems(150);
+    TakeUp("phone", 7);
+    player->Wait(2);
+    ASSERT_EQ(GemsInCloud(), 150);
+    TakeUp("copy", 9);
+    EXPECT_TRUE(Asks(ConflictType::Local));
+    EXPECT_EQ(GemsInCloud(), 150);
+}
+
+TEST_F(CloudSavesTest, AFullDiskIsNoNetworkError)
+{
+    PlayOnPhone(111);
+    const std::string inTheWay = Files::InternalFolder() + "plm2_GlobalObjects.xml.new";
+    Files::MakeFolder(inTheWay);
+    SetGems(130);
+    Tap("SettingsButton");
+    Tap("button_saved_games");
+    ASSERT_TRUE(Asks(ConflictType::None));
+    TapGame(true);
+    Tap("ButtonYes");
+    EXPECT_TRUE(Says("The game could not be put into the cloud."));
+    Picture("notup");
+    EXPECT_EQ(GemsInCloud(), 111) << "not the old game under new figures";
+    Tap("Back-Button");
+    Tap("button_saved_games");
+    TapGame(false);
+    Tap("ButtonYes");
+    EXPECT_TRUE(Says("The game can't be saved!\nIs the disk full?"));
+    Picture("notdown");
+    EXPECT_EQ(Gems(), 130);
+    std::filesystem::remove(inTheWay);
+    player->TakeProblems();
 }
 
 TEST_F(CloudSavesTest, WithoutANetworkTheGameGoesOn)
@@ -268,7 +334,7 @@ TEST_F(CloudSavesTest, ADamagedGameInTheCloudChangesNothing)
     TapGame(false);
     Tap("ButtonYes");
     player->Wait(3);
-    EXPECT_TRUE(Says("No connection to the cloud"));
+    EXPECT_TRUE(Says("The game could not be fetched from the cloud."));
     Tap("Back-Button");
     Tap("Back-Button");
     TakeUp("phone", 4);

@@ -1,5 +1,6 @@
 // When the files of a game can't be read or written, its player keeps as much of it as there is, and hears of it.
 
+#include "Engine/Core/Numbers.h"
 #include "Engine/Core/Scenes.h"
 #include "Engine/Text/TextBox.h"
 #include "Scripts/General/GlobalGameObjects.h"
@@ -37,7 +38,7 @@ protected:
     static size_t Trees() { return ObjectPool::GetInstance().GetObjectsInPasture(ObjectType::kPropTree).size(); }
     static bool Says(const char* key)
     {
-        const std::string text = kzutil::Language::Get(key);
+        const std::string text = Text::Split(kzutil::Language::Get(key), "\n")[0];
         return std::ranges::any_of(Scenes::All<TextBox>(), [&](const Ref<TextBox>& box) { return box && box->text() == text; });
     }
     void Picture(const std::string& name)

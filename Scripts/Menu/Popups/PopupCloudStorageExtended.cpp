@@ -35,7 +35,7 @@ Popup* PopupCloudStorageExtended::Create(const PopupCloudStorageExtendedParamete
     auto* popup = NewPage<PopupCloudStorageExtended>("Popup_CloudStorage", frame, "T_CLOUD_SETTINGS_HEADLINE", parameters.Target);
     popup->conflictType = parameters.conflictType;
     popup->mCloseCallback = parameters.CallbackClose;
-    popup->CreateHead();
+    popup->CreateHead(parameters.hasLostGame);
     popup->CreateBoxes(parameters);
     popup->PlaceInMiddle();
     popup->mInitialized = true;
@@ -44,7 +44,7 @@ Popup* PopupCloudStorageExtended::Create(const PopupCloudStorageExtendedParamete
     return popup;
 }
 
-void PopupCloudStorageExtended::CreateHead()
+void PopupCloudStorageExtended::CreateHead(bool hasLostGame)
 {
     if (conflictType == ConflictType::None)
     {
@@ -57,8 +57,11 @@ void PopupCloudStorageExtended::CreateHead()
         defaultInputHandler = mToggle->GetInputHandler();
         return;
     }
+    std::string text = conflictType == ConflictType::Local ? "T_CLOUD_CONFLICT_HEADLINE" : "T_CLOUD_CONFLICT_IN_CLOUD";
+    if (conflictType == ConflictType::Local && hasLostGame)
+        text = Language::Get("T_CLOUD_FIRST_START1") + "\n" + Language::Get("T_CLOUD_FIRST_START2");
     float height = 0;
-    SceneObject* question = CreateHeadline({ 2.5f, 0.5f }, conflictType == ConflictType::Local ? "T_CLOUD_CONFLICT_HEADLINE" : "T_CLOUD_CONFLICT_IN_CLOUD", height);
+    SceneObject* question = CreateHeadline({ 2.5f, 0.5f }, text, height);
     question->SetParent(object(), Keep::Local);
     question->transform()->setLocalPosition({ 1.25f, 1.44f, -0.075f });
 }
@@ -191,7 +194,7 @@ void PopupCloudStorageExtended::OnCloudStorageFailure()
         box->ToggleOverlay(false, false);
     }
     UpdateButtons(false);
-    mSnapshotBoxCloud->CreateSnapshotMessage("T_CLOUD_NETWORK_ERROR");
+    mSnapshotBoxCloud->CreateSnapshotMessage(Manager().WhatFailed());
 }
 
 // Only the box of the game that is being saved or loaded shows that it's busy.

@@ -19,6 +19,7 @@ struct PopupCloudStorageExtendedParameters : PopupQueue::PopupParameters
     Ref<SceneObject> Target;
     std::function<void(const PopupCloudStorageExtended&)> CallbackClose;
     bool hasUnresolvedConflict = false;
+    bool hasLostGame = false;                   // on this device: the one in the cloud is what the player looks for
 };
 
 class PopupCloudStorageExtended : public PopupSettingsPage, public ICloudStorageObserver
@@ -43,7 +44,7 @@ protected:
 private:
     static const ComponentClass<PopupCloudStorageExtended> registered;
 
-    void CreateHead();
+    void CreateHead(bool hasLostGame);
     void CreateBoxes(const PopupCloudStorageExtendedParameters& parameters);
     void Begin(bool hasUnresolvedConflict);
     void OnSwitchToggled(bool enable);

@@ -71,8 +71,7 @@ bool Restore(const Bytes& snapshot)
 {
     try
     {
-        CloudSnapshot::RestoreSnapshot(snapshot);
-        return true;
+        return CloudSnapshot::RestoreSnapshot(snapshot);
     }
     catch (const FormatError&)
     {

@@ -74,7 +74,7 @@ static constexpr struct
     { "AdventureDisplay", "adventurePicturesFound mapPiecesFound BookOwned" },
     { "TutorialObject", "tutorialName" },
     { "TutorialSystem", "tutorialStates tutorialTimer" },
-    { "CloudStorageManager", "lastAutoSyncTime:local uniqueID:local" },
+    { "CloudStorageManager", "lastAutoSyncTime:local uniqueID:local knownGames" },
     { "DailyRewardManager", "consecutiveDays dateOfFirstAppStart timeLastPopupShow" },
     { "DialogSystem", "lastFacebookTime facebookTimeOutIndex pendingFacebookReward lastPopupTime xperiaRewardState" },
     { "NotificationController", "SAVEGAME_ONLY_lastGameEnd numberOfGameStarts" },
