@@ -6,7 +6,10 @@
 #include "Engine/Core/Random.h"
 #include "Engine/Core/Scenes.h"
 #include "Engine/Graphics/Camera.h"
+#include "Engine/Graphics/Renderer.h"
 #include "Engine/Sound/Sound.h"
+#include "Scripts/Challenge/ChallengeController.h"
+#include "Scripts/Challenge/SheepChallengeHandler.h"
 #include "Scripts/Clouds/CloudMaster.h"
 #include "Scripts/Clouds/SizeCategory.h"
 #include "Scripts/General/Config.h"
@@ -14,6 +17,7 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/General/TimeScaleHandler.h"
+#include "Scripts/Interact/InputHandlers/InputModules/Balloons/ChallengeBalloon.h"
 #include "Scripts/Items/Consumable.h"
 #include "Scripts/Items/ConsumablesSpawnManager.h"
 #include "Scripts/Items/FruitTree.h"
@@ -23,11 +27,14 @@
 #include "Scripts/Sheep/SheepSpawner.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateHappyStarGain.h"
+#include "Scripts/Shop/ShopItem.h"
+#include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"
 #include "Scripts/World/Pasture/PastureLimitter.h"
 #include "Scripts/World/WorldConstraints.h"
 #include "Scripts/World/WorldGenerator.h"
 
+#include <algorithm>
 #include <utility>
 
 const ComponentClass<Cheats> Cheats::registered = ComponentClass<Cheats>("Cheats")
@@ -166,6 +173,37 @@ void MakeNeedsAppear()
     });
 }
 
+// Of the sheep that has one for the player, or else of any. The controller's 'testChallenge' says which.
+void StartChallenge()
+{
+    const std::vector<SheepChallengeHandler*> sheep = Scenes::All<SheepChallengeHandler>();
+    const auto marked = std::ranges::find_if(sheep, &SheepChallengeHandler::hasChallenge);
+    if (sheep.empty())
+        return;
+    SheepChallengeHandler* chosen = marked == sheep.end() ? sheep.front() : *marked;
+    chosen->AddExclamationMark();
+    chosen->ActivateChallenge();
+}
+
+// The balloons go out of sight, and nobody offers anything until they're back.
+void ToggleChallenges()
+{
+    ChallengeController* challenges = GlobalGameObjects::ChallengeController();
+    if (!challenges)
+        return;
+    challenges->setEnabled(!challenges->enabled());
+    for (const ChallengeBalloon* balloon : Scenes::All<ChallengeBalloon>())
+        for (Renderer* picture : balloon->object()->AllInChildren<Renderer>())
+            picture->setEnabled(challenges->enabled());
+}
+
+void UnlockAllItems()
+{
+    if (const ShopItemHolder* shop = GlobalGameObjects::ShopItemHolder())
+        for (ShopItem* item : shop->GetAllShopItems())
+            item->Unlock(false);
+}
+
 void AddLevel()
 {
     if (PlayerStats* player = GlobalGameObjects::PlayerStats())
@@ -216,6 +254,9 @@ const std::vector<Cheats::Cheat>& Cheats::All()
         { &Cheats::keyToSpawnAPuddle, &SpawnPuddle },
         { &Cheats::keyToSpawnToys, &SpawnToys },
         { &Cheats::keyToMakeNeedsAppear, &MakeNeedsAppear },
+        { &Cheats::keyToStartChallenge, &StartChallenge },
+        { &Cheats::keyToHideChallenges, &ToggleChallenges },
+        { &Cheats::keyToUnlockAllItems, &UnlockAllItems },
         { &Cheats::keyToAddLevel, &AddLevel },
         { &Cheats::keyToIncreasePasture, &IncreasePasture },
         { &Cheats::keyToHideHud, &ToggleHud },

@@ -13,6 +13,7 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/GoogleAnalyticsHandler.h"
 #include "Scripts/Interact/InputHandlers/InputModules/BounceOnTap.h"
+#include "Scripts/Menu/Popups/PopupGems.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/Menu/Popups/PopupYesNo.h"
 #include "Scripts/Menu/Popups/PopupYesNoPrice.h"
@@ -74,12 +75,7 @@ void DecayHandler::OnRebuildAccepted()
     if (std::ranges::none_of(price, isShort))
         return PayAndRebuild();
     if (std::ranges::any_of(price, [&](const auto& entry) { return entry.resource == Resource::Gem && isShort(entry); }))
-    {
-        auto shop = std::make_shared<PopupQueue::PopupGemsParameters>();        // gems can't stand in for gems
-        shop->ResourceDisplayVisibility = PopupQueue::Visibility::kOpen;
-        shop->AddBackgroundPlane = true;
-        return PopupQueue::CreatePopup<PopupGems>(shop);
-    }
+        return PopupGems::Offer();                      // gems can't stand in for gems
     const auto pay = [self = Ref<DecayHandler>(this)] {
         if (self)
             self->PayAndRebuild();

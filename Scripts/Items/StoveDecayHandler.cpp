@@ -12,6 +12,7 @@
 #include "Scripts/Interact/InputHandlers/InputModules/ActivateOnTap.h"
 #include "Scripts/Items/FireController.h"
 #include "Scripts/Localization/Language.h"
+#include "Scripts/Menu/Popups/PopupGems.h"
 #include "Scripts/Menu/Popups/PopupMissingResources.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/Menu/Popups/PopupYesNoPrice.h"
@@ -304,12 +305,7 @@ void StoveDecayHandler::Rebuild(int gems)
     if (isDecayed() || IsBurning() || !purse->HasResource(Resource::Wood, wood))
         return;
     if (gems > 0 && !purse->HasResource(Resource::Gem, gems))
-    {
-        auto shop = std::make_shared<PopupQueue::PopupGemsParameters>();
-        shop->ResourceDisplayVisibility = PopupQueue::Visibility::kOpen;
-        shop->AddBackgroundPlane = true;
-        return PopupQueue::CreatePopup<PopupGems>(shop);
-    }
+        return PopupGems::Offer();
     for (const auto& [resource, amount] : { std::pair(Resource::Wood, wood), std::pair(Resource::Gem, gems) })
         if (amount > 0)
             purse->UseResource(resource, amount, true);

@@ -25,6 +25,7 @@
 #include "Scripts/Items/ResurrectionBeam.h"
 #include "Scripts/Items/TombstoneManager.h"
 #include "Scripts/Localization/Language.h"
+#include "Scripts/Menu/Popups/PopupGems.h"
 #include "Scripts/Menu/Popups/PopupManager.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/Menu/Popups/PopupYesNoPriceText.h"
@@ -245,15 +246,11 @@ void Tombstone::PayForRevive()
             purse->UseResource(price.resource, price.amount, true);
         return StartResurrection();
     }
-    auto gems = std::make_shared<PopupQueue::PopupGemsParameters>();
-    gems->AddBackgroundPlane = true;
-    gems->ShopVisibility = PopupQueue::Visibility::kHide;
-    gems->ResourceDisplayVisibility = PopupQueue::Visibility::kOpen;
-    gems->CallbackCancel = gems->CallbackSuccess = [stone = Ref(this)] {
+    const auto askAgain = [stone = Ref(this)] {
         if (stone)
             stone->AskForRevive();
     };
-    PopupQueue::CreatePopup<PopupGems>(gems);
+    PopupGems::Offer(askAgain, askAgain, PopupQueue::Visibility::kHide);
 }
 
 // ---------------------------------------------------------------- The revival

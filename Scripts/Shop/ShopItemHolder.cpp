@@ -1,6 +1,7 @@
 #include "Scripts/Shop/ShopItemHolder.h"
 
 #include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/Log.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Graphics/Material.h"
 #include "Engine/Graphics/Sprite.h"
@@ -55,7 +56,7 @@ void ShopItemHolder::AddItem(SceneObject* prefab)
 {
     const std::optional<ItemEnum> identifier = FromName<ItemEnum>(prefab->name());
     if (!identifier || mItems.contains(*identifier) || !prefab->Get<ShopItem>())
-        throw std::logic_error("No item of the shop, or one too many: " + prefab->name());
+        return LogError("The shop leaves out '" + prefab->name() + "': there is no such item, or it's there already");
     SceneObject* copy = Copy(prefab, object());
     copy->setName(prefab->name());
     copy->transform()->setLocalPosition(Vector3::zero());

@@ -10,6 +10,7 @@
 #include "Scripts/General/GoogleAnalyticsHandler.h"
 #include "Scripts/Interact/InputHandlers/InputHandler.h"
 #include "Scripts/Localization/Language.h"
+#include "Scripts/Menu/Popups/PopupGems.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/Menu/Popups/PopupYesNoPriceText.h"
 #include "Scripts/Sheep/Needs/SheepNeedHandler.h"
@@ -34,16 +35,6 @@ static void LogSpending(Resource resource, const std::string& label, int amount)
 static std::optional<Vector3> Above(const SceneObject* target)
 {
     return target ? std::optional(target->transform()->position() + Vector3::up()) : std::nullopt;
-}
-
-static void ShowGemShop(const ShopItem::Action& successCallback, const ShopItem::Action& cancelCallback)
-{
-    auto shop = std::make_shared<PopupQueue::PopupGemsParameters>();
-    shop->CallbackSuccess = successCallback;
-    shop->CallbackCancel = cancelCallback;
-    shop->ResourceDisplayVisibility = PopupQueue::Visibility::kOpen;
-    shop->AddBackgroundPlane = true;
-    PopupQueue::CreatePopup<PopupGems>(shop);
 }
 
 void ShopItem::BuyItem(const ShopItemSuccess& successCallback, const Action& failCallback, bool isForFree, SceneObject* target)
@@ -146,7 +137,7 @@ void ShopItem::CheckResources(const Action& confirmCallback, const Action& cance
     if (HasEnoughResources())
         return confirmCallback();
     if (std::ranges::any_of(itemPrice, [](const CurrencyPrices& price) { return price.resource == Resource::Gem && price.amount > 0; }))
-        return ShowGemShop({}, cancelCallback);
+        return PopupGems::Offer({}, cancelCallback);
     ResourceManager::CreatePayWithGemsPopup(confirmCallback, cancelCallback, itemPrice, false);
 }
 
@@ -174,7 +165,7 @@ void ShopItem::CreateSkipCooldownPopup(const Action& confirmCallback, const Acti
         if (GlobalGameObjects::ResourceManager()->HasResource(Resource::Gem, gems))
             confirmCallback();
         else
-            ShowGemShop([=, this] { CreateSkipCooldownPopup(confirmCallback, cancelCallback, gemCosts); }, cancelCallback);
+            PopupGems::Offer([=, this] { CreateSkipCooldownPopup(confirmCallback, cancelCallback, gemCosts); }, cancelCallback);
     };
     PopupQueue::CreatePopup<PopupYesNoPriceText>(question);
     Analytics::LogView(Analytics::ANALYTICS_ENTER_VIEW_SKIP_COOLDOWN_POPUP);

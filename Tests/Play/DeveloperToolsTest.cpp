@@ -2,17 +2,22 @@
 
 #include "Engine/Core/Scenes.h"
 #include "Engine/Files/Files.h"
+#include "Engine/Graphics/Renderer.h"
 #include "Engine/Platform/ScriptedInput.h"
 #include "Scripts/DebugStuff/Cheats.h"
 #include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Interact/GamePadController.h"
+#include "Scripts/Interact/InputHandlers/InputModules/Balloons/ChallengeBalloon.h"
 #include "Scripts/Menu/PauseHandler.h"
+#include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/ObjectPool/ObjectPool.h"
 #include "Scripts/OnScreen/OnScreenCheatWindow.h"
 #include "Scripts/OnScreen/OnScreenDaytime.h"
 #include "Scripts/OnScreen/OnScreenWindowManager.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
+#include "Scripts/Shop/ShopItem.h"
+#include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/World/DayController.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 #include "Tests/Play/Player.h"
@@ -67,6 +72,28 @@ TEST(DeveloperTools, CheatsDoWhatTheySay)
     EXPECT_EQ(CountOf(Type::kConsumableHerb), 0);
     game.Type(KeyCode::kK);
     EXPECT_TRUE(game.WaitUntil([&] { return flock.GetSheepCount() == sheep + 1; }));
+
+    const ShopItemHolder& shop = *GlobalGameObjects::ShopItemHolder();
+    const auto locked = [&] { return std::ranges::count_if(shop.GetAllShopItems(), &ShopItem::IsLocked); };
+    EXPECT_GT(locked(), 1);
+    game.Type(KeyCode::kU);
+    EXPECT_EQ(locked(), 1) << "only the place holder";
+
+    // A task is offered at once; its balloon can be put out of sight.
+    game.Type(KeyCode::kQ);
+    ASSERT_TRUE(game.WaitUntil([] { return PopupQueue::IsOpenWith<PopupQueue::PopupChallengeParameters>(); }));
+    const auto offer = std::dynamic_pointer_cast<PopupQueue::PopupChallengeParameters>(PopupQueue::currentlyOpenPopupParameters());
+    offer->CallbackConfirm();
+    PopupQueue::CloseCurrentPopup();
+    const auto seen = [] {
+        const auto* balloon = Scenes::First<ChallengeBalloon>();
+        return balloon && balloon->object()->InChildren<Renderer>()->enabled();
+    };
+    ASSERT_TRUE(game.WaitUntil(seen));
+    game.Type(KeyCode::kO);
+    EXPECT_FALSE(seen());
+    game.Type(KeyCode::kO);
+    EXPECT_TRUE(seen());
 
     game.Type(KeyCode::kF12);
     EXPECT_FALSE(GlobalGameObjects::Cheats()->CheatsEnabled());

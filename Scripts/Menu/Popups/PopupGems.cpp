@@ -30,3 +30,14 @@ Popup* PopupGems::Create(const PopupQueue::PopupGemsParameters& parameters)
     GoogleAnalyticsHandler::LogView(GoogleAnalyticsHandler::ANALYTICS_ENTER_VIEW_GEM_TEASER_POPUP);
     return popup;
 }
+
+void PopupGems::Offer(const PopupQueue::Action& bought, const PopupQueue::Action& cancelled, PopupQueue::Visibility shop)
+{
+    auto gems = std::make_shared<PopupQueue::PopupGemsParameters>();
+    gems->CallbackSuccess = bought;
+    gems->CallbackCancel = cancelled;
+    gems->ShopVisibility = shop;
+    gems->ResourceDisplayVisibility = PopupQueue::Visibility::kOpen;
+    gems->AddBackgroundPlane = true;
+    PopupQueue::CreatePopup<PopupGems>(gems);
+}

@@ -11,6 +11,10 @@ class PopupGems : public PopupShopGrid
 public:
     static Popup* Create(const PopupQueue::PopupGemsParameters& parameters);
 
+    // For whoever finds too few in the purse. The callbacks bring back what was to be paid.
+    static void Offer(const PopupQueue::Action& bought = {}, const PopupQueue::Action& cancelled = {},
+        PopupQueue::Visibility shop = PopupQueue::Visibility::kKeepState);
+
 private:
     static const ComponentClass<PopupGems> registered;
 };

@@ -12,6 +12,7 @@
 #include "Scripts/Localization/Language.h"
 #include "Scripts/Menu/BasicButton.h"
 #include "Scripts/Menu/Popups/PopupConfiguration.h"
+#include "Scripts/Menu/Popups/PopupGems.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/Menu/Popups/PopupYesNoPrice.h"
 #include "Scripts/MessageSystem/MessageBar.h"
@@ -166,14 +167,11 @@ void VideoInterstitialMessage::OnSkipConfirmed()
         return;
     if (!GlobalGameObjects::ResourceManager()->UseResource(Resource::Gem, GEMS_TO_SKIP_INTERSTITIAL, true))
     {
-        auto gems = std::make_shared<PopupQueue::PopupGemsParameters>();
-        gems->CallbackSuccess = gems->CallbackCancel = [self = Ref<VideoInterstitialMessage>(this)] {
+        const auto askAgain = [self = Ref<VideoInterstitialMessage>(this)] {
             if (self)
                 self->OnSkipButtonClicked();
         };
-        gems->ResourceDisplayVisibility = PopupQueue::Visibility::kOpen;
-        gems->AddBackgroundPlane = true;
-        return PopupQueue::CreatePopup<PopupGems>(gems);
+        return PopupGems::Offer(askAgain, askAgain);
     }
     GoogleAnalyticsHandler::LogEvent(GoogleAnalyticsHandler::ANALYTICS_EVENT_SPENT_RESOURCE + std::string("_GEM"), "skip interstitial", GEMS_TO_SKIP_INTERSTITIAL);
     timeActive = 0;

@@ -4,6 +4,7 @@
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Text/TextBox.h"
 #include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/Menu/Popups/PopupGems.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/Shop/ResourceShop/FlexGridLayout.h"
 #include "Scripts/World/ResourceSystem/ResourceDisplay.h"
@@ -43,8 +44,7 @@ void ResourceShopModule::AddPriceBox(SceneObject& root, Vector2 place, Resource 
 void ResourceShopModule::ShowGemShop() const
 {
     using enum PopupQueue::Visibility;
-    auto gems = std::make_shared<PopupQueue::PopupGemsParameters>();
-    // This module is gone by then.
+    PopupQueue::Action comeBack;                        // this module is gone by then
     if (PopupQueue::IsOpenWith<PopupQueue::PopupResourceShopParameters>())
     {
         auto again = std::make_shared<PopupQueue::PopupResourceShopParameters>();
@@ -54,14 +54,10 @@ void ResourceShopModule::ShowGemShop() const
         again->ResourceDisplayVisibility = kOpen;
         again->cursorPosX = mGridPosX;
         again->cursorPosY = mGridPosY;
-        gems->CallbackSuccess = [again] { PopupQueue::CreatePopup<PopupResourceShop>(again); };
+        comeBack = [again] { PopupQueue::CreatePopup<PopupResourceShop>(again); };
     }
     else if (PopupQueue::IsOpenWith<PopupQueue::PopupStorageIncreaseParameters>())
-        gems->CallbackSuccess = [again = PopupQueue::currentlyOpenPopupParameters()] { PopupQueue::CreatePopup<PopupStorageIncrease>(again); };
-    gems->CallbackCancel = gems->CallbackSuccess;
-    gems->AddBackgroundPlane = true;
-    gems->ShopVisibility = kHide;
-    gems->ResourceDisplayVisibility = kOpen;
-    PopupQueue::CreatePopup<PopupGems>(gems);
+        comeBack = [again = PopupQueue::currentlyOpenPopupParameters()] { PopupQueue::CreatePopup<PopupStorageIncrease>(again); };
+    PopupGems::Offer(comeBack, comeBack, kHide);
     mParent->ClosePopup();
 }

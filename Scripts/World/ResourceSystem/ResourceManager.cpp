@@ -12,6 +12,7 @@
 #include "Scripts/General/StatisticsManager.h"
 #include "Scripts/Interact/InputHandlers/CollectableObjects/ResourceInputHandler.h"
 #include "Scripts/Localization/Language.h"
+#include "Scripts/Menu/Popups/PopupGems.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/ObjectPool/ObjectPool.h"
 #include "Scripts/SaveGame/SaveGameValueSerializer.h"
@@ -247,15 +248,8 @@ void ResourceManager::CreatePayWithGemsPopup(std::function<void()> confirmCallba
         if (!purse)
             return;
         if (!purse->HasResource(Resource::Gem, gemCosts))
-        {
-            auto gems = std::make_shared<PopupQueue::PopupGemsParameters>();
-            // Gems are sold for other resources: more may be missing then.
-            gems->CallbackSuccess = [=] { CreatePayWithGemsPopup(confirmCallback, cancelCallback, price, instantlyPayGems); };
-            gems->CallbackCancel = cancelCallback;
-            gems->AddBackgroundPlane = true;
-            gems->ResourceDisplayVisibility = PopupQueue::Visibility::kOpen;
-            return PopupQueue::CreatePopup<PopupGems>(gems);
-        }
+            // They're sold for other resources: more may be missing then.
+            return PopupGems::Offer([=] { CreatePayWithGemsPopup(confirmCallback, cancelCallback, price, instantlyPayGems); }, cancelCallback);
         if (instantlyPayGems)
             purse->UseResource(Resource::Gem, gemCosts, false);
         if (confirmCallback)

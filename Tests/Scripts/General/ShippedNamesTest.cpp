@@ -5,6 +5,7 @@
 #include "Engine/Animation/AnimatorData.h"
 #include "Engine/Animation/Rig.h"
 #include "Engine/Assets/Assets.h"
+#include "Engine/Core/EnumNames.h"
 #include "Engine/Core/Numbers.h"
 #include "Engine/Files/Data.h"
 #include "Engine/Graphics/Material.h"
@@ -13,6 +14,7 @@
 #include "Engine/Sound/SoundGroups.h"
 #include "Scripts/Challenge/Challenge.h"
 #include "Scripts/Localization/LanguageTable.h"
+#include "Scripts/Shop/ShopItem.h"
 #include "Scripts/Tutorial/Tutorial.h"
 #include "Scripts/World/Environments/EnvironmentSpecificObject.h"
 #include "Tests/Engine/Core/TestScene.h"
@@ -136,6 +138,19 @@ TEST_F(ShippedNamesTest, AreThoseOfThingsThatExist)
         EXPECT_TRUE(known->second(value)) << file << ": " << field << " names '" << value << "'";
     });
     EXPECT_GT(checked, 600);
+}
+
+TEST_F(ShippedNamesTest, OfGoodsAreThoseOfItems)
+{
+    std::map<ItemEnum, std::string> goods;
+    for (const SceneObject* ware : templates)
+        if (ware->Get<ShopItem>())
+        {
+            const std::optional<ItemEnum> item = FromName<ItemEnum>(ware->name());
+            ASSERT_TRUE(item) << "'" << ware->name() << "' in the bundle 'shopitems' is no member of ItemEnum";
+            EXPECT_TRUE(goods.emplace(*item, ware->name()).second) << ware->name() << " is there twice";
+        }
+    EXPECT_GT(goods.size(), 90u);
 }
 
 TEST_F(ShippedNamesTest, OfMovedPartsAreFoundWhereTheyMove)

@@ -21,13 +21,22 @@
 #include "Scripts/Interact/RegisterButtonCombination.h"
 #include "Scripts/Items/Consumable.h"
 #include "Scripts/Items/DecayHandler.h"
+#include "Scripts/Items/Fountain.h"
 #include "Scripts/Items/Prop.h"
 #include "Scripts/Items/RandomizableObject.h"
+#include "Scripts/Items/WellController.h"
 #include "Scripts/Menu/Popups/PopupManager.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/Shop/ShopItems/ItemPlaceable.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
+#include "Scripts/World/ColorZones/ColorTarget.h"
+#include "Scripts/World/ColorZones/ColorizableMesh.h"
+#include "Scripts/World/ColorZones/LightZone.h"
+#include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/AbsorbShadow.h"
+#include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/LightMeshGenerator.h"
 #include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/ShadowMeshGenerator.h"
+#include "Scripts/World/HandleDekoGrass.h"
+#include "Scripts/World/MoveToGround.h"
 #include "Scripts/World/PlaceableObject.h"
 #include "Scripts/World/PlaceableObjectData.h"
 
@@ -148,13 +157,13 @@ void PlaceablePropInputHandler::AddButtons(bool addDustBinButton)
         mDisplay->AddRandomizer([this] { OnRandomizeClicked(); });
 }
 
+template <class... T> static bool IsOneOf(const Behaviour& part) { return ((part.classInfo() == ClassInfo::Of<T>()) || ...); }
+
 // Its looks and its place on the ground go on.
 static bool GoesOnDuringPlacement(const Behaviour& part)
 {
-    static const char* const names[] = { "PlaceableObjectData", "ColorizableObject", "ColorizableMesh", "LightZone", "LightMeshGenerator",
-        "ShadowMeshGenerator", "PlaceablePropInputHandler", "AbsorbShadow", "SaveGameObjectPool", "WellController", "MoveToGround", "Fountain",
-        "HandleDekoGrass", "ColorTarget" };
-    return std::any_of(std::begin(names), std::end(names), [&](const char* name) { return part.classInfo().shortName() == name; });
+    return IsOneOf<PlaceableObjectData, ColorizableObject, ColorizableMesh, LightZone, LightMeshGenerator, ShadowMeshGenerator,
+        PlaceablePropInputHandler, AbsorbShadow, SaveGameObjectPool, WellController, MoveToGround, Fountain, HandleDekoGrass, ColorTarget>(part);
 }
 
 void PlaceablePropInputHandler::RestOwnBehaviour()
