@@ -171,6 +171,12 @@ InputHandler* GamePadDevice::GetOwner() const
     return mCursorHandler;
 }
 
+void GamePadDevice::SetIsOccupied(bool value)
+{
+    mIsOccupied = value;
+    UpdateGamePadHints();
+}
+
 void GamePadDevice::GiveToOwner()
 {
     InputHandler* holder = GetClaimee();
@@ -186,9 +192,12 @@ void GamePadDevice::GiveToOwner()
 
 // ---------------------------------------------------------------- Hints
 
-// Hints are for what the pad holds, or for what its cursor points at.
+// Hints are for what the pad holds, or for what its cursor points at. While the cursor carries an item, the buttons
+// use or drop that, and do nothing else with what lies below.
 InputHandler* GamePadDevice::GetHintTarget() const
 {
+    if (mIsOccupied)
+        return nullptr;
     if (mCursorOver)
         return mCursorOver;
     const ObjectHighlightHandler* highlights = GlobalGameObjects::ObjectHighlightHandler();

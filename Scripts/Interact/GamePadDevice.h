@@ -66,7 +66,7 @@ public:
     InputHandler* GetClaimee() const;
     InputHandler* GetOwner() const;         // who should have it while the player holds nothing with it
     void GiveToOwner();                     // unless the player holds something
-    void SetIsOccupied(bool value) { mIsOccupied = value; }
+    void SetIsOccupied(bool value);
     bool IsOccupied() const { return mIsOccupied; }         // the cursor carries an item
 
     // ---- the cursor

@@ -242,6 +242,7 @@ TEST_P(PadPlayTest, FromTheFirstPictureToTheLastWithAPadAlone)
     ASSERT_TRUE(Choose(ItemEnum::ItemMilkBottle));
     EXPECT_TRUE(pad.Device().IsOccupied());
     ASSERT_TRUE(pad.PointAt(*lamb->object()));
+    EXPECT_EQ(GlobalGameObjects::GamePadHints()->object()->Find("Rows")->childCount(), 0) << "the buttons can't lift the lamb now";
     pad.Press(kAction1);
     EXPECT_FALSE(pad.Device().IsOccupied());
     player.Wait(3);

@@ -176,6 +176,46 @@ TEST_F(ShopStripTest, ADragThatIsCutShortGivesEverythingBack)
     EXPECT_TRUE(treats[0]->eaters.empty());
 }
 
+// The panel is still under the finger for a moment.
+TEST_F(ShopStripTest, AQuickFingerDoesntOpenWhatTheChestCloses)
+{
+    const Vector2 tile = PlaceOf(0);
+    for (const int frames : { 0, 1, 2, 5 })
+    {
+        player.Tap(shop->GetChest()->FindNamed("front"));
+        player.Frames(frames);
+        player.Tap(tile);
+        player.Wait(1);
+        EXPECT_FALSE(shop->shopVisible) << frames;
+        EXPECT_LT(player.PlaceOf(strip->object()).x, 0) << frames;
+        player.Tap(shop->GetChest()->FindNamed("front"));
+        player.Wait(1);
+        ExpectAllBack();
+    }
+}
+
+TEST_F(ShopStripTest, APadThatGoesLetsGoOfWhatItHeld)
+{
+    const int number = ScriptedInput::AttachPad("Pad");
+    player.Frames(2);
+    ScriptedInput::SetPad(number, PadControl::kRightBumper, 1);         // it wakes up
+    player.Frames(2);
+    ScriptedInput::SetPad(number, PadControl::kRightBumper, 0);
+    player.Tap(shop->GetCategoryInputHandler()->GetCategoryTabForCategory(Category::kSheepItem)->object());
+    ScriptedInput::SetPad(number, PadStick::kLeft, { -1, 0 });
+    player.Frames(3);
+    ScriptedInput::SetPad(number, PadStick::kLeft, {});
+    player.Wait(0.5f);
+    ScriptedInput::SetPad(number, PadControl::kAction1, 1);
+    player.Frames(3);
+    ASSERT_TRUE(strip->HasUserInput());
+    ScriptedInput::DetachPad(number);
+    player.Wait(1);
+    player.Back();
+    player.Wait(1);
+    EXPECT_FALSE(shop->shopVisible);
+}
+
 TEST_F(ShopStripTest, AThingToPlaceTakesTheFingerOver)
 {
     auto* stone = SceneObject::Create("ItemStone001")->Add<ItemPlaceable>();

@@ -25,7 +25,8 @@ void ShopHudInputHandler::InitInput()
     }
 }
 
-bool ShopHudInputHandler::WantsToClaim() { return !TimeScaleHandler::IsPaused(); }
+// The panel slides away under a quick finger: what is closed takes no press.
+bool ShopHudInputHandler::WantsToClaim() { return !TimeScaleHandler::IsPaused() && mShopHud && mShopHud->shopVisible; }
 
 // ---------------------------------------------------------------- One pointer
 
@@ -92,6 +93,12 @@ void ShopHudInputHandler::ReleaseTouchInput(int fingerId)
 void ShopHudInputHandler::ReleaseMouseInput(int mouseBtn)
 {
     ModularInputHandler::ReleaseMouseInput(mouseBtn);
+    LetGo();
+}
+
+void ShopHudInputHandler::ReleaseControllerInput(int number)
+{
+    ModularInputHandler::ReleaseControllerInput(number);
     LetGo();
 }
 

@@ -18,6 +18,7 @@ public:
     bool IsValidLongpressLocation(Vector2 screenPosition) override { return DescriptionAt(screenPosition) != nullptr; }
     void ReleaseTouchInput(int fingerId) override;
     void ReleaseMouseInput(int mouseBtn) override;
+    void ReleaseControllerInput(int number) override;
 
 protected:
     void InitInput();                                   // the object has its LongPressable already
