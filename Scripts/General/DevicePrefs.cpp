@@ -63,14 +63,16 @@ void DevicePrefs::SetBool(const std::string& key, bool value)
     mData[key] = value ? "True" : "False";
 }
 
-void DevicePrefs::Save()
+bool DevicePrefs::Save()
 {
     LoadData();
     std::vector<std::string> lines;
     for (const auto& [key, value] : mData)
         lines.push_back(key + DATA_SEPERATOR + value);
-    if (!Files::Write(FilePath(), SaveGameFiles::GetEncryptionKey()(ToBytes(Text::Join(lines, LINE_SEPERATOR)))))
+    const bool saved = Files::Write(FilePath(), SaveGameFiles::GetEncryptionKey()(ToBytes(Text::Join(lines, LINE_SEPERATOR))));
+    if (!saved)
         LogError("Error saving data at path: " + FilePath());
+    return saved;
 }
 
 void DevicePrefs::Reload() { mLoaded = false; }

@@ -9,6 +9,6 @@ class DevicePrefs
 public:
     static bool GetBool(const std::string& key, bool defaultValue);
     static void SetBool(const std::string& key, bool value);        // in memory, until Save
-    static void Save();
+    static bool Save();                                             // false when it can't be written
     static void Reload();                                           // forget what was read; the next question reads the file again
 };

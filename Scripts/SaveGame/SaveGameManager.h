@@ -83,7 +83,7 @@ private:
     bool IsAllowedByAll(SaveEventType saveType);
     void CopyDefaultSavegame(Environments environment) const;
     bool WriteFiles(const std::vector<File>& files, bool encrypt) const;
-    void StoreSuccess(bool success) const;      // of this loading, for the next start
+    void StoreSuccess(bool success);            // of this loading, for the next start
 
     // What the player hears about his saves, in SaveGameManagerNews.cpp.
     void TellWhatWasFound() const;

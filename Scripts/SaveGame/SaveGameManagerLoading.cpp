@@ -22,12 +22,13 @@
 // False from the beginning of a loading to its end: what the next start finds tells whether this one came through.
 static constexpr const char* kSuccessfullyLoaded = "SuccessfullyLoaded";
 
-void SaveGameManager::StoreSuccess(bool success) const
+void SaveGameManager::StoreSuccess(bool success)
 {
     if (mFoundGame == SaveGameRescue::Result::kLocked)
         return;
     DevicePrefs::SetBool(kSuccessfullyLoaded, success);
-    DevicePrefs::Save();
+    if (!DevicePrefs::Save() && success)
+        TellWhetherItSaves(false);              // rather now than after five minutes of play
 }
 
 Routine SaveGameManager::LoadScene()

@@ -75,13 +75,16 @@ TEST_F(LostGamesTest, TheSaveBeforeTakesThePlaceOfADamagedOne)
 
 TEST_F(LostGamesTest, AFirstStartOnAFullDiskHasAPasture)
 {
-    std::filesystem::create_directories(Path("SpecificObjects_kFarm"));        // in the way of the file
-    for ([[maybe_unused]] const char* disk : { "full", "with room" })
+    for (const char* group : { "SpecificObjects_kFarm", "DevicePrefs" })
+        std::filesystem::create_directories(Path(group));       // in the way of the file
+    for (const bool isFull : { true, false })
     {
         Play();
-        EXPECT_EQ(Trees(), 3) << disk;
+        EXPECT_EQ(Says("T_SAVE_FAILED"), isFull);
+        EXPECT_EQ(Trees(), 3) << isFull;
         player.reset();
-        std::filesystem::remove(Path("SpecificObjects_kFarm"));
+        for (const char* group : { "SpecificObjects_kFarm", "DevicePrefs" })
+            std::filesystem::remove(Path(group));
     }
 }
 

@@ -1,0 +1,203 @@
+// The whole game's saves, killed while they're written and damaged where they lie: the player keeps the newest save or the
+// one before, whole. ROUNDS=1000 in the environment plays longer.
+
+#include "Engine/Core/Numbers.h"
+#include "Scripts/CloudStorage/CloudSnapshot.h"
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/SaveGame/SaveFileSet.h"
+#include "Scripts/SaveGame/SaveGameManager.h"
+#include "Scripts/Sheep/Flock/FlockManager.h"
+#include "Scripts/World/ResourceSystem/ResourceManager.h"
+#include "Tests/Engine/Basics/TemporaryFolder.h"
+#include "Tests/Play/Player.h"
+
+#include <csignal>
+#include <map>
+#include <optional>
+#include <random>
+#include <sys/wait.h>
+#include <unistd.h>
+
+using ObjectType = ObjectPool::ObjectType;
+using Result = SaveGameRescue::Result;
+
+namespace
+{
+constexpr int kSheep = 5;
+constexpr const char* kGroups[] = { "Manager", "GlobalObjects", "SpecificObjects_kFarm" };
+
+std::string Path(const std::string& group) { return Files::InternalFolder() + "plm2_" + group + ".xml"; }
+
+class KilledGamesTest : public testing::Test
+{
+protected:
+    KilledGamesTest()
+    {
+        Play();
+        for (int i = 1; i < kSheep; ++i)
+            ObjectPool::Spawn(ObjectType::kSheepAdult, Vector3(static_cast<float>(i), 0, 3));
+        player->Wait(1);
+        Logging::SetQuiet(true);
+    }
+    ~KilledGamesTest() override { Logging::SetQuiet(false); }
+
+    void Play()
+    {
+        player.emplace(Player::Start{ .dataFolder = data.path });
+        EXPECT_TRUE(player->WaitForMenu());
+    }
+    static int Rounds(int usual)
+    {
+        const char* rounds = getenv("ROUNDS");
+        return rounds ? atoi(rounds) : usual;
+    }
+
+    // Each of the three files tells which save it belongs to.
+    static bool Save(int number)
+    {
+        ResourceManager& resources = *GlobalGameObjects::ResourceManager();
+        resources.AddResource(Resource::Gem, number - resources.ResourceAmounts().at(Resource::Gem), false);
+        for (const ObjectType type : { ObjectType::kSheepAdult, ObjectType::kPropTree })
+            for (SceneObject* object : ObjectPool::GetInstance().GetObjectsInPasture(type))
+                object->setName("Round" + std::to_string(number));
+        return GlobalGameObjects::SaveGameManager()->Save(SaveGameManager::SaveEventType::kTriggeredByUser, true);
+    }
+    static int NumberIn(const std::string& group)
+    {
+        Bytes bytes;
+        if (!Files::Read(Path(group), bytes))
+            return -1;
+        const std::string text = ToText(SaveGameFiles::DecryptDamaged(bytes));
+        const std::string mark = group == "Manager" ? "Gem " : "<Round";
+        const size_t at = text.find(mark);
+        return at == std::string::npos ? -1 : atoi(text.c_str() + at + mark.size());
+    }
+    static std::string AllNumbers()
+    {
+        std::vector<std::string> numbers;
+        for (const char* group : kGroups)
+            numbers.push_back(std::to_string(NumberIn(group)));
+        return Text::Join(numbers, " ");
+    }
+    static std::string AllFrom(int number) { return Format("{0} {0} {0}", number); }
+
+    // Another process does that again and again, until it's killed in the middle.
+    void KillDuring(const std::function<void(int)>& work)
+    {
+        int ready[2];
+        ASSERT_EQ(pipe(ready), 0);
+        const pid_t child = fork();
+        if (child == 0)
+            for (int i = 0;; ++i)
+            {
+                work(i);
+                if (i == 0 && write(ready[1], "!", 1) != 1)
+                    _exit(1);
+            }
+        char begun;
+        ASSERT_EQ(read(ready[0], &begun, 1), 1);
+        usleep(random() % 60000);
+        kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+        close(ready[0]);
+        close(ready[1]);
+    }
+
+    OwnDataFolder data;
+    std::mt19937 random{ static_cast<unsigned>(TestSeed()) };
+    std::optional<Player> player;
+};
+
+using Folder = std::map<std::string, Bytes>;
+Folder ReadFolder()
+{
+    Folder files;
+    for (const std::string& path : Files::List(Files::InternalFolder(), "", false))
+        Files::Read(path, files[path]);
+    return files;
+}
+void WriteFolder(const Folder& files)
+{
+    for (const std::string& path : Files::List(Files::InternalFolder(), "", false))
+        Files::Delete(path);
+    for (const auto& [path, bytes] : files)
+        Files::Write(path, bytes);
+}
+}
+
+TEST_F(KilledGamesTest, EndWithOneWholeSave)
+{
+    Save(100);
+    const Bytes first = CloudSnapshot::CreateSnapshot({ .deviceName = "Phone" });
+    Save(101);
+    const Bytes second = CloudSnapshot::CreateSnapshot({ .deviceName = "Phone" });
+    const std::function<void(int)> works[] = {
+        [](int i) { Save(200 + i); },
+        [&](int i) { CloudSnapshot::RestoreSnapshot(i % 2 ? first : second); },
+        [](int i) {
+            Save(200 + 2 * i);
+            Save(201 + 2 * i);
+            Files::WriteText(Path("GlobalObjects"), "damaged");
+            SaveGameRescue::Run();
+        },
+    };
+    std::map<std::string, int> outcomes;
+    for (int round = 0; round < Rounds(30); ++round)
+    {
+        KillDuring(works[round % 3]);
+        ++outcomes[Files::List(Files::InternalFolder(), ".new", false).empty() ? "between two saves" : "within a save"];
+        SaveFileSet::FinishInterrupted();
+        const Result found = SaveGameRescue::Run();
+        ASSERT_TRUE(found == Result::kWhole || (found == Result::kEarlier && round % 3 == 2)) << round;
+        ASSERT_EQ(AllNumbers(), AllFrom(NumberIn("Manager"))) << round;
+    }
+    for (const auto& [outcome, count] : outcomes)
+        RecordProperty(outcome, count);
+}
+
+TEST_F(KilledGamesTest, LoseOneSaveToDamageAtMost)
+{
+    Save(100);
+    const Folder older = ReadFolder();
+    Save(101);
+    Save(102);
+    const Folder newest = ReadFolder();
+    for (int round = 0; round < Rounds(200); ++round)
+    {
+        Folder files = newest;
+        bool isMixed = false;
+        for (size_t changes = 1 + random() % 3; changes > 0; --changes)
+        {
+            const std::string path = Path(kGroups[random() % 3]);
+            Bytes& bytes = files[path];
+            const size_t at = bytes.empty() ? 0 : random() % bytes.size();
+            switch (random() % 5)
+            {
+            case 0: bytes.resize(at); break;
+            case 1: std::fill(bytes.begin() + static_cast<long>(at), bytes.end(), 0); break;
+            case 2: bytes.insert(bytes.begin() + static_cast<long>(at), static_cast<uint8_t>(random())); break;
+            case 3: bytes = older.at(path), isMixed = true; break;              // somebody has put back an old copy
+            default:
+                if (!bytes.empty())
+                    bytes[at] ^= static_cast<uint8_t>(1 + random() % 255);
+            }
+        }
+        const bool plays = round % 100 == 0;
+        if (plays)
+            player.reset();
+        WriteFolder(files);
+        if (!plays)
+        {
+            const Result found = SaveGameRescue::Run();
+            ASSERT_TRUE(found == Result::kWhole || found == Result::kEarlier) << round;
+            if (!isMixed)
+                ASSERT_EQ(AllNumbers(), AllFrom(found == Result::kWhole ? 102 : 101)) << round;
+            continue;
+        }
+        Play();
+        const int gems = GlobalGameObjects::ResourceManager()->ResourceAmounts().at(Resource::Gem);
+        ASSERT_TRUE(gems >= 100 && gems <= 102) << round;
+        ASSERT_EQ(GlobalGameObjects::FlockManager()->GetSheepCount(), kSheep) << round;
+    }
+}
