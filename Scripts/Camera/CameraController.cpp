@@ -115,6 +115,7 @@ void CameraController::RememberMovement(Vector3 movement)
 void CameraController::Fling()
 {
     mMoveDelta += GetAverageFromLastDeltas();
+    mTicker.StepAtOnce();
     mLastMovementDeltas.clear();
     mImmediateMoveDelta = {};
 }
@@ -354,11 +355,23 @@ void CameraController::Update()
     HandleGamepadInputs();
     HandleTouches();
     UpdateAccelerometer();
+    HandleLastDeltas();
+
+    const Vector3 position = transform()->position();
+    mImmediateMoveDelta.x *= EdgeFactor(mImmediateMoveDelta.x);
+    const Vector3 drag = CameraPositionInBounds(position + mImmediateMoveDelta) - position;
+    mImmediateMoveDelta = {};
+    if (Time::DeltaTime() <= 0)
+        mMoveDelta = {};
+    mTicker.Run(Time::DeltaTime(), [this] { ChangeMoveDelta(); }, [this](float seconds) { Slide(seconds); });
+    MoveCamera(drag);
+}
+
+void CameraController::ChangeMoveDelta()
+{
     LimitMoveDelta();
     DampMovement();
     SnapBackFromEdges();
-    HandleLastDeltas();
-    Move();
 }
 
 // The camera gets slower towards the nearest and the farthest point that it may reach.
@@ -371,11 +384,10 @@ void CameraController::LimitMoveDelta()
         const float speed = std::abs(mMoveDelta.z);
         if (room <= 0)
             mMoveDelta = {};
-        else if (room < speed * Time::DeltaTime() * 2)
+        else if (room < speed * Ticker::kTick * 2)
             mMoveDelta = mMoveDelta * std::max(room / speed, 0.1f);
     }
     mMoveDelta.x *= EdgeFactor(mMoveDelta.x);
-    mImmediateMoveDelta.x *= EdgeFactor(mImmediateMoveDelta.x);
 }
 
 // 1 inside the inner bounds, 0 at the outer ones.
@@ -397,7 +409,7 @@ void CameraController::DampMovement()
     static constexpr float kPerSecond = 6.6666665f;
     static constexpr float kStandstill = 0.010000001f;
     if (mMoveDelta.sqrMagnitude() > kStandstill)
-        mMoveDelta -= mMoveDelta * std::min(Time::DeltaTime() * kPerSecond, 1.f);       // a long frame must not turn it round
+        mMoveDelta -= mMoveDelta * (Ticker::kTick * kPerSecond);
     else
         mMoveDelta = {};
 }
@@ -439,13 +451,13 @@ void CameraController::HandleLastDeltas()
     }
 }
 
-void CameraController::Move()
+void CameraController::Slide(float seconds)
 {
     static constexpr float kNearlyBack = 0.06f;         // from there it settles onto its last place
     const Vector3 position = transform()->position();
-    Vector3 slide = mMoveDelta * Time::DeltaTime();
+    Vector3 slide = mMoveDelta * seconds;
     if (slide.z <= 0 && position.z + slide.z < minZ + kNearlyBack)
-        slide.z -= 0.01f;
+        slide.z -= 0.01f * seconds / Ticker::kTick;
     slide = CameraPositionInBounds(position + slide) - position;
     mMoveDelta -= slide;
     if (slide.x == 0)
@@ -454,8 +466,5 @@ void CameraController::Move()
         mMoveDelta.y = 0;
     if (slide.z == 0)
         mMoveDelta.z = 0;
-
-    const Vector3 drag = CameraPositionInBounds(position + mImmediateMoveDelta) - position;
-    mImmediateMoveDelta = {};
-    MoveCamera(slide + drag);
+    MoveCamera(slide);
 }

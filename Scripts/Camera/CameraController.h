@@ -6,6 +6,7 @@
 // What the player does is only collected; the camera moves in its own step, while the game is played.
 #pragma once
 
+#include "Engine/Core/Ticker.h"
 #include "Scripts/Camera/ObjectBounds.h"
 #include "Scripts/Interact/InputHandlers/InputModules/IInputModule.h"
 #include "Scripts/SaveGame/ISavegameSerializeable.h"
@@ -104,12 +105,13 @@ private:
     void UpdateAccelerometer();
 
     // ---- the step
+    void ChangeMoveDelta();
     void LimitMoveDelta();
     float EdgeFactor(float movement) const;
     void DampMovement();
     void SnapBackFromEdges();
     void HandleLastDeltas();
-    void Move();
+    void Slide(float seconds);
 
     // ---- CameraControllerViews.cpp
     bool IsInGame() const;
@@ -141,6 +143,7 @@ private:
     Vector3 mGamePosition = kDefaultGamePosition;
 
     Vector3 mMoveDelta;                                 // units per second; dies away by itself
+    Ticker mTicker;                                     // of its changes
     Vector3 mImmediateMoveDelta;                        // of this frame
     Vector2 mLastPositionMouse;
     std::unordered_map<int, Vector2> mLastTouchInformation;         // where each finger was

@@ -41,7 +41,6 @@ void CloudDrifting::Update()
     CloudMaster* master = GlobalGameObjects::CloudMaster();
     if (!master || !mConstraints)
         return;
-    ChangeVelocity(*master);
     Move(*master);
     const float x = transform()->position().x;
     static constexpr float kFarOutside = 7;
@@ -60,13 +59,16 @@ void CloudDrifting::ChangeVelocity(const CloudMaster& master)
 
 void CloudDrifting::Move(const CloudMaster& master)
 {
+    float way = 0;
+    mTicker.Run(Time::DeltaTime(), [&] { ChangeVelocity(master); }, [&](float seconds) {
+        if (std::abs(mFloatingVelocity) > master.cloudMinSpeed)
+            way += mFloatingVelocity * seconds;
+    });
     Vector3 position = transform()->position();
-    const bool drifts = std::abs(mFloatingVelocity) > master.cloudMinSpeed;
     const bool climbs = position.y < mMinPosY;
-    if (!drifts && !climbs)
+    if (way == 0 && !climbs)
         return;
-    if (drifts)
-        position.x += mFloatingVelocity * Time::DeltaTime();
+    position.x += way;
     if (climbs)
         position.y += (mMinPosY - position.y) * Clamp01(16 * Time::DeltaTime());
     transform()->setPosition(position);

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "Engine/Core/Behaviour.h"
+#include "Engine/Core/Ticker.h"
 #include "Scripts/ObjectPool/IResetable.h"
 
 class ShadowMeshGenerator;
@@ -32,6 +33,7 @@ private:
     void Move(const CloudMaster& master);
 
     float mFloatingVelocity = 0;
+    Ticker mTicker;                                         // of its changes
     bool mVelocityWasSet = false;
     bool mStopMovement = false;
     float mMinPosY = 0;                                     // a lower cloud climbs

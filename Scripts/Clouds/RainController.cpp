@@ -3,6 +3,7 @@
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/Random.h"
 #include "Engine/Core/SceneObject.h"
+#include "Engine/Core/Ticker.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Physics/Collider.h"
 #include "Engine/Physics/Physics.h"
@@ -79,16 +80,30 @@ void RainController::StopRain()
 
 void RainController::AfterUpdate()
 {
+    MeasureSpeed();
     if (IsRaining())
         UpdatePosition();
     if (mCloudData->category == SizeCategory::kRain)
         UpdateRainTimer();
-    mLastposition = transform()->position();
+}
+
+// Over about a tick: a fast display shows several frames between two places of a finger.
+void RainController::MeasureSpeed()
+{
+    static constexpr float kMovesFast = 0.0025f;
+    static constexpr float kShortest = 0.7f * Ticker::kTick;
+    mTimeSinceMeasured += Time::DeltaTime();
+    if (mTimeSinceMeasured < kShortest)
+        return;
+    const Vector3 position = transform()->position();
+    const Vector3 step = (position - mLastposition) * (Ticker::kTick / mTimeSinceMeasured);
+    mMovesFast = Ticker::kTick * step.sqrMagnitude() > kMovesFast;
+    mLastposition = position;
+    mTimeSinceMeasured = 0;
 }
 
 void RainController::UpdatePosition()
 {
-    static constexpr float kMovesFast = 0.0025f;
     const Vector3 position = transform()->position();
     const float height = position.y - heightOffset;
     if (std::exchange(mUpdateRainPosition, true))
@@ -96,7 +111,7 @@ void RainController::UpdatePosition()
     mRain->FallFrom(height);
 
     const bool isHeld = mCloudData->userControlled;
-    if (isHeld && Time::DeltaTime() * (position - mLastposition).sqrMagnitude() > kMovesFast)
+    if (isHeld && mMovesFast)
         mTimeToSpawnItem = DEFAULT_TIME_TO_SPAWN_ITEM;
     mTimeToSpawnItem -= Time::DeltaTime() * mRainLeftFactor;
     if (mTimeToSpawnItem <= 0 && (isHeld || mAutomaticalSpawnTimer <= 0))

@@ -38,6 +38,7 @@ private:
     static const ComponentClass<RainController> registered;
 
     void UpdatePosition();
+    void MeasureSpeed();
     void UpdateRainTimer();
     void SpawnItem();
     bool SpawnPuddle() const;
@@ -63,7 +64,9 @@ private:
     float mRainLeftFactor = 1;                                      // the part of the rain that nobody took in
     RoutineHandle mRainAction;
     bool mUpdateRainPosition = false;                               // from the second frame of a shower on
-    Vector3 mLastposition;
+    Vector3 mLastposition;                                          // where its speed was measured last
+    float mTimeSinceMeasured = 0;
+    bool mMovesFast = false;
     Ref<CloudData> mCloudData;
 };
 }

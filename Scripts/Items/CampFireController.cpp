@@ -29,7 +29,7 @@ void CampFireController::Update() { fireIsActive() ? Flicker() : Cool(); }
 
 void CampFireController::Flicker()
 {
-    mAnimationTimer += Time::DeltaTime() + Random::Float(0, 0.005f);
+    mAnimationTimer += Time::DeltaTime() * Random::Float(1, 1.3f);
     const float angle = Maths::kPi * mAnimationTimer;
     if (logShadows)
         logShadows->transform()->setLocalPosition(mLogShadowOffset + Vector3(std::sin(angle) * 0.005f, std::cos(0.75f * angle) * 0.01f, 0));

@@ -17,6 +17,7 @@
 #include "Scripts/Menu/Popups/PopupManager.h"
 #include "Scripts/SaveGame/SaveGameManager.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
+#include "Tests/Play/FrameRate.h"
 
 #include <filesystem>
 #include <fstream>
@@ -24,7 +25,8 @@
 
 namespace
 {
-constexpr double kFrame = 1 / 60.0;
+constexpr double kUsualFrame = 1 / 60.0;
+double sFrame = kUsualFrame;
 double sClock = 0;                              // a busy machine changes nothing
 
 std::string NewFolder()
@@ -33,6 +35,9 @@ std::string NewFolder()
     return mkdtemp(pattern.data());
 }
 }
+
+FrameRate::FrameRate(int framesPerSecond) { sFrame = 1.0 / framesPerSecond; }
+FrameRate::~FrameRate() { sFrame = kUsualFrame; }
 
 Player::Player(const Start& start) : mStart(start)
 {
@@ -105,7 +110,7 @@ static void Step(double seconds)
 void Player::Frames(int count)
 {
     for (int i = 0; i < count; ++i)
-        Step(kFrame);
+        Step(sFrame);
 }
 
 void Player::LookAway(float seconds)
@@ -114,11 +119,12 @@ void Player::LookAway(float seconds)
         Step(0.1);
 }
 
-void Player::Wait(float seconds) { Frames(static_cast<int>(static_cast<double>(seconds) / kFrame + 0.5)); }
+static int FramesIn(float seconds) { return static_cast<int>(static_cast<double>(seconds) / sFrame + 0.5); }
+void Player::Wait(float seconds) { Frames(FramesIn(seconds)); }
 
 bool Player::WaitUntil(const std::function<bool()>& condition, float atMost)
 {
-    for (double time = 0; time < static_cast<double>(atMost); time += kFrame)
+    for (double time = 0; time < static_cast<double>(atMost); time += sFrame)
     {
         if (condition())
             return true;
@@ -190,7 +196,7 @@ void Player::Drag(Vector2 from, Vector2 to, float seconds)
 {
     ScriptedInput::PressFinger(0, from);
     Frames(2);
-    Slide(0, from, to, std::max(1, static_cast<int>(seconds * 60)));
+    Slide(0, from, to, std::max(1, FramesIn(seconds)));
     Wait(0.2f);
     ScriptedInput::LiftFinger(0);
     Frames(2);
@@ -200,14 +206,14 @@ void Player::Throw(Vector2 from, Vector2 to)
 {
     ScriptedInput::PressFinger(0, from);
     Frames(2);
-    Slide(0, from, to, 8);
+    Slide(0, from, to, std::max(1, FramesIn(8 / 60.f)));
     ScriptedInput::LiftFinger(0);
     Frames(2);
 }
 
 void Player::Pinch(Vector2 middle, float fromDistance, float toDistance, float seconds)
 {
-    const int frames = std::max(1, static_cast<int>(seconds * 60));
+    const int frames = std::max(1, FramesIn(seconds));
     ScriptedInput::PressFinger(0, { middle.x - fromDistance / 2, middle.y });
     ScriptedInput::PressFinger(1, { middle.x + fromDistance / 2, middle.y });
     Frames(2);

@@ -124,6 +124,17 @@ void SwingController::Update()
     if (mUser)
         AllowLongPress(false);
 
+    mTicker.Run(Time::DeltaTime(), [this] { ChangeVelocity(); }, [this](float seconds) { Turn(seconds); });
+    Show();
+
+    const bool isAtRest = mStopSwinging && mDamping >= 0.9f && std::abs(mVelocity) * Ticker::kTick < 0.1f && std::abs(mAngle) < 1;
+    if (isAtRest)
+        return EndSwinging();
+    mUser ? CarryUser() : BecomeVacant();
+}
+
+void SwingController::ChangeVelocity()
+{
     const float before = mVelocity;
     Pull();
     Push();
@@ -134,33 +145,27 @@ void SwingController::Update()
         Settle(turns);
     else if (turns)
         Turned();
-    Turn();
-
-    const bool isAtRest = mStopSwinging && mDamping >= 0.9f && std::abs(mVelocity) * Time::DeltaTime() < 0.1f && std::abs(mAngle) < 1;
-    if (isAtRest)
-        return EndSwinging();
-    mUser ? CarryUser() : BecomeVacant();
 }
 
-void SwingController::Pull() { mVelocity += (mAngle < 0 ? kPull : -kPull) * Time::DeltaTime(); }
+void SwingController::Pull() { mVelocity += (mAngle < 0 ? kPull : -kPull) * Ticker::kTick; }
 
 // A push of the last tap. Without one, a high swing becomes lower by and by.
 void SwingController::Push()
 {
     if (mBoostTimer > 0)
     {
-        mBoostTimer = std::max(mBoostTimer - Time::DeltaTime() / BOOST_DURATION, 0.f);
+        mBoostTimer = std::max(mBoostTimer - Ticker::kTick / BOOST_DURATION, 0.f);
         if (std::abs(mVelocity) > mStartVelocity || mBoostForce > 0)
-            mVelocity += (mVelocity < 0 ? -1.f : 1.f) * mBoostTimer * mBoostForce * Time::DeltaTime();
+            mVelocity += (mVelocity < 0 ? -1.f : 1.f) * mBoostTimer * mBoostForce * Ticker::kTick;
     }
     else if (mAngle > DEFAULT_ANGLE && !mStopSwinging)
-        mVelocity -= mVelocity * 0.1f * Time::DeltaTime();
+        mVelocity -= mVelocity * 0.1f * Ticker::kTick;
 }
 
 void SwingController::Settle(bool turns)
 {
-    mDamping = std::min(mDamping + 0.5f * Time::DeltaTime(), 1.f);
-    mVelocity -= Time::DeltaTime() * mVelocity * mDamping;
+    mDamping = std::min(mDamping + 0.5f * Ticker::kTick, 1.f);
+    mVelocity -= Ticker::kTick * mVelocity * mDamping;
     if (turns && std::abs(mAngle) > 10)
         Sound::Play("SwingMove", { .position = transform()->position() });
 }
@@ -178,15 +183,14 @@ void SwingController::Turned()
         CaptureAnalyticsState();
 }
 
-void SwingController::Turn()
+void SwingController::Turn(float seconds)
 {
-    mAngle += mVelocity * Time::DeltaTime();
+    mAngle += mVelocity * seconds;
     if (std::abs(mAngle) > 180)
     {
         mAngle -= mAngle < 0 ? -360.f : 360.f;
         PassTop();
     }
-    Show();
 }
 
 void SwingController::PassTop()

@@ -3,6 +3,7 @@
 // push it goes all the way round.
 #pragma once
 
+#include "Engine/Core/Ticker.h"
 #include "Scripts/Items/Toys/Toy.h"
 #include "Scripts/ObjectPool/IResetable.h"
 
@@ -44,10 +45,11 @@ private:
 
     void StartSwinging(float velocity);
     void EndSwinging();
+    void ChangeVelocity();
     void Pull();
     void Push();
     void Settle(bool turns);
-    void Turn();
+    void Turn(float seconds);
     void Turned();
     void PassTop();
     void CarryUser();
@@ -65,6 +67,7 @@ private:
     bool mIsSwinging = false;
     float mAngle = 0;                                               // degrees from its rest, -180..180
     float mVelocity = 0;
+    Ticker mTicker;                                                 // of its changes
     float mStartVelocity = 0;
     float mMaxVelocity = MIN_VELOCITY;                              // of this swing
     float mFastest = 0;                                             // in this swing

@@ -1,6 +1,7 @@
 #include "Scripts/Sheep/States/StateRoll.h"
 
 #include "Engine/Animation/Animator.h"
+#include "Engine/Core/Ticker.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Graphics/Sprite.h"
 #include "Engine/Graphics/SpriteRenderer.h"
@@ -44,6 +45,7 @@ using HatType = BaseAnimationController::HatType;
 static constexpr float kRim = 0.03f;                            // free around the picture of the ball
 static constexpr float kLegs = 0.42f;                           // how far its legs stick out
 static constexpr float kRampSpeed = 3;                          // upwards
+static constexpr float kMoment = 9.5f * Ticker::kTick;          // seconds of the way that tell how fast it is
 
 template <class Challenge> static void Report(const SceneObject& sheep)
 {
@@ -202,7 +204,7 @@ void StateRoll::AfterUpdateState()
         mCrashed = true;
         force.x *= 0.2f;
     }
-    if (speed < MIN_SPEED && mTrackedFrames > static_cast<int>(mDelta.size()))
+    if (speed < MIN_SPEED && mTimeActive > kMoment + 2 * Ticker::kTick)
         mCrashed = true;
     if (mCrashed && (mSheepMover->isGrounded() || speed < 0.001f))
         return mSheepStateMachine->Force<StateLanding>([&](StateLanding& landing) { landing.forceX = force.x; });
@@ -244,16 +246,24 @@ void StateRoll::RecordFrame()
     const float x = transform()->position().x;
     const float deltaX = x - std::exchange(mLastPosX, x);
     mMovedDistance += std::abs(deltaX);
-    mDelta[mDeltaIndex] = { deltaX, Time::DeltaTime() };
-    mDeltaIndex = (mDeltaIndex + 1) % mDelta.size();
-    ++mTrackedFrames;
+    if (deltaX == 0 && mDelta.empty())
+        return;                                                 // it moves from the next frame on
+    mDelta.push_back({ deltaX, Time::DeltaTime() });
+    while (SumOfDeltas().time - mDelta.front().time >= kMoment)
+        mDelta.pop_front();
 }
 
-float StateRoll::GetMovementDelta() const
+StateRoll::MovementDelta StateRoll::SumOfDeltas() const
 {
     MovementDelta sum;
     for (const MovementDelta& delta : mDelta)
         sum = { sum.deltaX + delta.deltaX, sum.time + delta.time };
+    return sum;
+}
+
+float StateRoll::GetMovementDelta() const
+{
+    const MovementDelta sum = SumOfDeltas();
     return sum.time > 0 ? sum.deltaX / sum.time : sum.deltaX;
 }
 

@@ -4,7 +4,7 @@
 
 #include "Scripts/Sheep/States/Extensions/ISheepStateExtendable.h"
 
-#include <array>
+#include <deque>
 
 class Animator;
 class SheepMover;
@@ -53,7 +53,8 @@ private:
     void LeaveRamp();
     void Move();
     void RecordFrame();
-    float GetMovementDelta() const;                             // the average speed of the last frames
+    MovementDelta SumOfDeltas() const;
+    float GetMovementDelta() const;                             // the average speed of the last moment
     bool IsLeavingWorld() const;
 
     bool Hits(const CollisionInformation& contact) const;
@@ -63,9 +64,7 @@ private:
     Ref<SheepMover> mSheepMover;
     Ref<SceneObject> mRollSheep;                                // the ball
     Ref<SceneObject> mChild;                                    // the body; hidden meanwhile
-    std::array<MovementDelta, 10> mDelta;
-    size_t mDeltaIndex = 0;
-    int mTrackedFrames = 0;
+    std::deque<MovementDelta> mDelta;                           // of the last moment
     float mLastPosX = 0;
     bool mCrashed = false;                                      // it comes to its end
     float mFarRollTimer = 1;

@@ -1,6 +1,7 @@
 #include "Scripts/Sheep/States/StateUserInputMove.h"
 
 #include "Engine/Core/SceneObject.h"
+#include "Engine/Core/Ticker.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Maths/Maths.h"
 #include "Scripts/Animation/BaseAnimationController.h"
@@ -125,5 +126,5 @@ void StateUserInputMove::Wobble()
     const float t = now - swingTimeStart;
     const float sixtyDegrees = Maths::kPi / 3;
     const float swing = 0.01f * std::pow(1.5f, -2 * t) * std::sin(std::sqrt(8.f) * t + sixtyDegrees) / std::sin(sixtyDegrees);
-    currentTargetPosition.x += wasNegative ? swing : -swing;
+    currentTargetPosition.x += (wasNegative ? swing : -swing) * Time::DeltaTime() / Ticker::kTick;
 }

@@ -204,7 +204,10 @@ TEST_F(SkyTest, PuffsShowTheRestOfTheSize)
             EXPECT_EQ(puff->Get<SpriteRenderer>()->sprite()->name().starts_with("cloud_add_rain"), c.size >= 16);
     }
 
-    // They trail behind.
+    // They trail behind. No wind takes the cloud along.
+    master->setEnabled(false);
+    master->windForce = 0;
+    cloud->Get<CloudDrifting>()->SetVelocity(0);
     cloud->Get<CloudSizeController>()->SetSize(3);
     Steps(20);
     SceneObject* puff = puffs().front();

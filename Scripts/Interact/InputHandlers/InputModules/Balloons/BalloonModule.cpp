@@ -3,6 +3,7 @@
 #include "Engine/Animation/Animator.h"
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/Random.h"
+#include "Engine/Core/Ticker.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/Screen.h"
@@ -166,10 +167,10 @@ void BalloonModule::InputUpdate(Vector2 screenPosition, Vector2 delta)
     FlyingObjectModule::InputUpdate(screenPosition, delta);
     if (!mRotationAnchor)
         return;
-    const float angle = Time::DeltaTime() * mDelta.x * mRotationStrength * -ROTATION_STRENGTH_ON_DRAG;
+    const float angle = Ticker::kTick * mDelta.x * mRotationStrength * -ROTATION_STRENGTH_ON_DRAG;
     Transform& anchor = *mRotationAnchor->transform();
     anchor.setLocalRotation(anchor.localRotation() * Quaternion::Euler(0, 0, angle));
-    if (std::abs(mDelta.x) > 0.05f)
+    if (IsDragged())
         factor = 0;
 }
 
@@ -264,13 +265,19 @@ float BalloonModule::MoveSideways(float x, bool isLeft, bool isRight)
 }
 
 // The balloon hangs down again, also while it's held still.
+bool BalloonModule::IsDragged() const
+{
+    static constexpr float kSpeed = 3;                          // sideways
+    return std::abs(mDelta.x) > kSpeed * Time::DeltaTime();
+}
+
 void BalloonModule::Swing()
 {
     if (!mRotationAnchor)
         return;
     factor = std::min(factor + 2 * Time::DeltaTime(), 1.f);
     Transform& anchor = *mRotationAnchor->transform();
-    if (std::abs(mDelta.x) < 0.05f)
+    if (!IsDragged())
         anchor.setRotation(Quaternion::Slerp(anchor.rotation(), Quaternion::Euler(12, 0, 0), std::min(Time::DeltaTime() * factor * ROTATION_DAMPING_FACTOR, 1.f)));
     Vector3 angles = anchor.localEulerAngles();
     if (angles.z > 45 && angles.z < 315)

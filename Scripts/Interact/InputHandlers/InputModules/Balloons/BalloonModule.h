@@ -72,6 +72,7 @@ private:
     void KeepClear();
     float MoveSideways(float x, bool isLeft, bool isRight);
     void Accelerate(float direction);
+    bool IsDragged() const;                                     // and not just held
     void Swing();
 
     Vector2 moveCountdownValues{ 55, 65 };                      // set in the template, like the next one

@@ -1,0 +1,143 @@
+// The pasture is the same on a slow machine and on a fast display.
+
+#include "Engine/Core/Time.h"
+#include "Scripts/Camera/CameraController.h"
+#include "Scripts/Clouds/RainController.h"
+#include "Scripts/Sheep/States/StateRoll.h"
+#include "Scripts/World/PhysicObject.h"
+#include "Tests/Play/CalmSky.h"
+#include "Tests/Play/FrameRate.h"
+
+#include <cmath>
+
+using enum ObjectPool::ObjectType;
+
+class FrameRatesTest : public CalmSkyTest
+{
+public:
+    static float X(const SceneObject& object) { return object.transform()->position().x; }
+
+    float WayOfACloudInTheWind()
+    {
+        SceneObject* cloud = NewCloud(-8, 3);
+        GlobalGameObjects::CloudMaster()->windForce = 1.5f;
+        player.Wait(10);
+        GlobalGameObjects::CloudMaster()->windForce = 0;
+        return X(*cloud) + 8;
+    }
+    float PuddlesOfARainCloudInTheHand()
+    {
+        constexpr float kSpeed = 2.3f;                         // no place twice
+        constexpr float kFarthest = 5;
+        SceneObject* cloud = NewCloud(0, 20);
+        cloud->Get<Cloud::CloudData>()->userControlled = true;
+        cloud->Get<Cloud::RainController>()->StartRain(100);
+        const Vector3 start = cloud->transform()->position();
+        InEachFrame(11, [&](float time) {
+            const float way = std::fmod(kSpeed * time + kFarthest, 4 * kFarthest);
+            cloud->transform()->setPosition(start + Vector3((way < 2 * kFarthest ? way : 4 * kFarthest - way) - kFarthest, 0));
+        });
+        return static_cast<float>(Pool().GetObjectCount(kPuddlePuddle));
+    }
+    float SlideOfAFlungView()
+    {
+        const Vector2 from(900, 150);
+        ScriptedInput::PressFinger(0, from);
+        player.Frames(1);
+        InEachFrame(0.25f, [&](float time) { ScriptedInput::MoveFinger(0, from - Vector2(600 * time, 0)); });
+        const float before = View().CameraPosition().x;
+        ScriptedInput::LiftFinger(0);
+        player.Wait(1.5f);
+        return View().CameraPosition().x - before;
+    }
+    float PlaceBeyondThePasturesEnd()
+    {
+        View().SetPosition({ View().GetBounds().maxX, home.y, home.z });
+        player.Wait(2);
+        return View().GetBounds().maxX - View().CameraPosition().x;
+    }
+    float WayOfOneNotch()
+    {
+        ScriptedInput::MoveMouse({ 640, 200 });
+        ScriptedInput::TurnWheel(1);
+        player.Wait(1);
+        return View().CameraPosition().z - home.z;
+    }
+    float WayOfARollingSheep()
+    {
+        const FlockSheep& sheep = IdleSheep(-4);
+        StateOf(sheep).Force<StateRoll>([](StateRoll& roll) { roll.force.x = 0.5f; });
+        player.WaitUntil([&] { return !StateOf(sheep).Is<StateRoll>(); }, 5);
+        return X(*sheep.object()) + 4;
+    }
+    float WayOfAnApple()
+    {
+        SceneObject* apple = ObjectPool::Spawn(kFruitApple, Vector3(-2, 0, 3));
+        player.Wait(0.5f);
+        apple->Get<PhysicObject>()->AddForce({ 3, 6, 0 });
+        player.Wait(3);
+        return X(*apple) + 2;
+    }
+    template <auto need> float Lost()
+    {
+        FlockSheep& sheep = IdleSheep(0);
+        (sheep.*need).setValue(80);
+        player.Wait(10);
+        return 80 - (sheep.*need).value();
+    }
+
+    template <class Do> void InEachFrame(float seconds, const Do& act)
+    {
+        float time = 0;
+        player.WaitUntil([&] {
+            act(time += Time::DeltaTime());
+            return false;
+        }, seconds);
+    }
+    FlockSheep& IdleSheep(float x)
+    {
+        FlockSheep& sheep = NewSheep({ x, 0, 3 });
+        MindOf(sheep).StopCurrentPlan();
+        MindOf(sheep).SetMinimumDelayUntilNextPlan(100);
+        return sheep;
+    }
+    static CameraController& View() { return *GlobalGameObjects::CameraController(); }
+    void CleanUp()
+    {
+        for (const ObjectPool::ObjectType type : { kCloudCloud, kPuddlePuddle, kSheepAdult, kFruitApple })
+            for (SceneObject* object : Pool().GetObjectsInPasture(type))
+                Pool().TryToPoolObject(object, true);
+        View().SetPosition(home);
+        player.Wait(0.5f);
+    }
+
+    const Vector3 home = View().CameraPosition();
+};
+
+// With slow frames whatever rolls is seen later to have come to its end, and what bounces, to touch the ground.
+TEST_F(FrameRatesTest, WhatHappensOnThePastureIsTheSameAtEveryRate)
+{
+    struct { const char* what; float (FrameRatesTest::*measure)(); float tolerance; } cases[] = {
+        { "the way of a cloud in the wind", &FrameRatesTest::WayOfACloudInTheWind, 0.01f },
+        { "puddles of a rain cloud in the hand", &FrameRatesTest::PuddlesOfARainCloudInTheHand, 0 },
+        { "the slide of a flung view", &FrameRatesTest::SlideOfAFlungView, 0.05f },
+        { "where the view rests beyond the pasture's end", &FrameRatesTest::PlaceBeyondThePasturesEnd, 0.01f },
+        { "the way of one notch of the wheel", &FrameRatesTest::WayOfOneNotch, 0.02f },
+        { "the way of a rolling sheep", &FrameRatesTest::WayOfARollingSheep, 0.15f },
+        { "the way of an apple", &FrameRatesTest::WayOfAnApple, 0.1f },
+        { "fun that a sheep loses", &FrameRatesTest::Lost<&FlockSheep::playValue>, 0.1f },
+    };
+    for (const auto& c : cases)
+    {
+        const float usual = (this->*c.measure)();
+        EXPECT_GT(usual, 0) << c.what;
+        CleanUp();
+        for (const int rate : { 12, 30, 144, 240 })
+        {
+            const FrameRate frames(rate);
+            const float now = (this->*c.measure)();
+            EXPECT_NEAR(now, usual, usual * c.tolerance) << c.what << " at " << rate;
+            CleanUp();
+        }
+    }
+}
