@@ -233,6 +233,8 @@ static void TakeWindow(const SDL_WindowEvent& event)
         return WindowState::SetFocus(true);
     case SDL_WINDOWEVENT_FOCUS_LOST:
         return WindowState::SetFocus(false);
+    case SDL_WINDOWEVENT_DISPLAY_CHANGED:
+        return Window::FollowDisplay();
     }
 }
 

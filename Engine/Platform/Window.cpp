@@ -1,6 +1,7 @@
 #include "Engine/Platform/Window.h"
 
 #include "Engine/Core/Log.h"
+#include "Engine/Core/Time.h"
 #include "Engine/Files/Preferences.h"
 #include "Engine/Graphics/Image.h"
 #include "Engine/Graphics/Screen.h"
@@ -32,6 +33,17 @@ static bool SetUpVideo()
         return true;
     }();
     return ready;
+}
+
+// Each picture waits for the display. A limit of just its rate would now and then come too late for one, so it's a
+// little higher; it holds where nothing waits.
+void Window::FollowDisplay()
+{
+    constexpr int kUsual = 60;
+    SDL_DisplayMode mode;
+    const bool isKnown = gWindow && SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(gWindow), &mode) == 0 && mode.refresh_rate > 0;
+    const int rate = isKnown ? mode.refresh_rate : kUsual;
+    Time::SetTargetFrameRate(rate + rate / 10);
 }
 
 static void CreateContext()
@@ -83,6 +95,7 @@ bool Window::Open(const std::string& title, int width, int height)
         return false;
     }
     CreateContext();
+    FollowDisplay();
     if (gIsPlayers)
         SDL_GL_GetDrawableSize(gWindow, &width, &height);
     Screen::SetSize(width, height, DotsPerInch());
