@@ -102,6 +102,7 @@ static const RecordClass<AnimatorData::State> states = RecordClass<AnimatorData:
     .Field("sleeps", &AnimatorData::State::sleeps)
     .Field("clip", &AnimatorData::State::clip)
     .Field("parameter", &AnimatorData::State::parameter)
+    .Field("pace", &AnimatorData::State::pace)
     .Field("blend", &AnimatorData::State::blend)
     .Field("transitions", &AnimatorData::State::transitions);
 static const RecordClass<AnimatorData::Layer> layerRecords = RecordClass<AnimatorData::Layer>("AnimatorLayer")

@@ -95,6 +95,7 @@ public:
         std::string clip;                   // "": named like the state
         bool sleeps = false;                // nothing moves here: the animator rests until it's told something
         std::string parameter;              // of a blend
+        std::string pace;                   // a parameter by which its clips run faster; they run as usual where it's 0
         std::vector<BlendClip> blend;
         std::vector<Transition> transitions;
     };

@@ -51,6 +51,12 @@ float Animator::Player::Parameter(int hash) const
     return found == parameters.end() ? 0 : found->second;
 }
 
+float Animator::Player::PaceOf(const Rig::State& state) const
+{
+    const float pace = state.pace != 0 ? Parameter(state.pace) : 0;
+    return pace != 0 ? pace : 1;
+}
+
 Animator::Player::Mix Animator::Player::MixOf(const Rig::State& state) const
 {
     const auto clip = [&](size_t i) { return &mRig->clips()[static_cast<size_t>(state.clips[i].second)]; };
@@ -87,7 +93,7 @@ void Animator::Player::Advance(float seconds)
         if (next)
             Enter(i, *next);
         else
-            layer.time += seconds / MixOf(StateOf(i)).length();
+            layer.time += seconds * PaceOf(StateOf(i)) / MixOf(StateOf(i)).length();
         layer.fadeTime += std::abs(seconds);
         if (layer.fadeTime >= layer.fadeLength)
             layer.fadeLength = 0;

@@ -63,6 +63,7 @@ private:
         float length() const { return first->length + (second->length - first->length) * part; }
     };
     Mix MixOf(const Rig::State& state) const;
+    float PaceOf(const Rig::State& state) const;
     float Parameter(int hash) const;
 
     void Enter(size_t layer, const Request& request);

@@ -88,6 +88,7 @@ public:
         std::string tag;
         bool sleeps = false;
         int parameter = 0;                      // of the blend
+        int pace = 0;                           // the parameter for it; 0: none
         std::vector<std::pair<float, int>> clips;       // by rising value of the parameter
         std::vector<Transition> transitions;
     };

@@ -345,6 +345,8 @@ void RigBuilder::AddState(const AnimatorData::State& data, Rig::Layer& layer)
     state.sleeps = data.sleeps;
     state.parameter = Rig::Hash(data.parameter);
     mRig.mParameters.insert(state.parameter);
+    if (!data.pace.empty())
+        mRig.mParameters.insert(state.pace = Rig::Hash(data.pace));
     for (const AnimatorData::BlendClip& clip : data.blend)
         state.clips.emplace_back(clip.at, FindClip(clip.clip));
     if (data.blend.empty())

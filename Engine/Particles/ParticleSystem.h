@@ -34,6 +34,8 @@ public:
     bool stopped() const;                       // not playing, and none alive
     bool isPlaying() const { return mPlaying; }
 
+    const std::vector<Ref<Sprite>>& sprites() const { return mSprites; }
+    void setSprites(const std::vector<Ref<Sprite>>& sprites) { mSprites = sprites; }        // as many as before, while some live
     bool emission() const { return mEmission; }
     void setEmission(bool on) { mEmission = on; }
     Vector2 rate() const { return mRate; }      // new ones a second: at least, at most

@@ -1,5 +1,6 @@
 #include "Scripts/Sheep/States/StateDying.h"
 
+#include "Engine/Graphics/SpriteRenderer.h"
 #include "Scripts/Animation/BaseAnimationController.h"
 #include "Scripts/Challenge/SheepChallengeHandler.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
@@ -8,6 +9,7 @@
 #include "Scripts/Sheep/Flock/FlockSheep.h"
 #include "Scripts/Sheep/SheepDied.h"
 #include "Scripts/Sheep/SheepEventController.h"
+#include "Scripts/Sheep/SheepParts/SheepParts.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateClass.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
@@ -29,6 +31,20 @@ void StateDying::BeginState(ISheepState*)
         challenge->RemoveExclamationMark();
     AchievementManager::AddProgress("grp.com.kz.pellmoor2.sheephappens", 1);
     StartRoutine(Dying());
+}
+
+// It ends on its back. That lies the higher, the more wool there is.
+void StateDying::AfterUpdateState()
+{
+    SceneObject* body = GetSheepPart<SheepPartBody>();
+    if (!body)
+        return;
+    const float ground = transform()->position().y;
+    float lowest = ground;
+    for (const SpriteRenderer* part : body->AllInChildren<SpriteRenderer>())
+        if (part->enabled())
+            lowest = std::min(lowest, part->bounds().min().y);
+    body->transform()->Translate({ 0, ground - lowest, 0 });
 }
 
 Routine StateDying::Dying()

@@ -13,6 +13,9 @@ public:
     bool AllowThoughtBubble() const override { return false; }
     bool CanBeCrashed() const override { return false; }
 
+protected:
+    void AfterUpdateState() override;
+
 private:
     Routine Dying();
     static const ComponentClass<StateDying> registered;

@@ -1,5 +1,6 @@
 #include "Scripts/Sheep/States/StateMove.h"
 
+#include "Engine/Animation/Animator.h"
 #include "Engine/Core/Random.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Maths/Maths.h"
@@ -17,6 +18,7 @@
 
 const ComponentClass<StateMove> StateMove::registered = StateClass<StateMove>("StateMove");
 
+static const int kPace = Animator::Hash("WalkingPace");         // its feet keep step with the ground
 static constexpr int kDetours = 12;                             // after so many it goes no further
 
 namespace
@@ -100,6 +102,7 @@ void StateMove::BeginState(ISheepState*)
     if (targetObject)
         for (Collider* collider : targetObject->AllInChildren<Collider>())
             mTargetObjectCollider.emplace_back(collider->object());
+    mSheepAnimationController->SetFloat(kPace, mSheepMover->speed * GetWalkSpeed());
     mSheepAnimationController->ForcePlayAnimation(Animations::BodyWalkingSeparated);
 }
 

@@ -5,6 +5,7 @@
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Graphics/Sprite.h"
 #include "Engine/Graphics/SpriteRenderer.h"
+#include "Engine/Particles/ParticleSystem.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"
 
@@ -16,7 +17,9 @@ const ComponentClass<EnvironmentLook> EnvironmentLook::registered = ComponentCla
 void EnvironmentLook::Created()
 {
     if (const auto* renderer = Get<SpriteRenderer>())
-        mUsual = renderer->sprite();
+        mUsual = { renderer->sprite() };
+    else if (const auto* particles = Get<ParticleSystem>())
+        mUsual = particles->sprites();
     if (EnvironmentsManager* environments = GlobalGameObjects::EnvironmentsManager())
         environments->OnEnvironmentChanged.Add(this, [this](bool) { Choose(); });
 }
@@ -31,19 +34,21 @@ void EnvironmentLook::Destroyed()
 
 void EnvironmentLook::Choose()
 {
-    auto* renderer = Get<SpriteRenderer>();
     const EnvironmentsManager* environments = GlobalGameObjects::EnvironmentsManager();
-    if (!renderer || !environments)
+    if (!environments || mUsual.empty())
         return;
-    static const std::vector<Ref<Sprite>> kNone;
     const auto& pictures = [&]() -> const std::vector<Ref<Sprite>>& {
         switch (environments->CurrentEnvironment())
         {
         case Environments::kPirate: return pirate;
         case Environments::kWildWest: return wildWest;
         case Environments::kWinter: return winter;
-        default: return kNone;
+        default: return mUsual;
         }
     }();
-    renderer->setSprite(pictures.empty() ? mUsual : pictures[static_cast<size_t>(Random::Int(0, static_cast<int>(pictures.size())))]);
+    const auto& shown = pictures.empty() ? mUsual : pictures;
+    if (auto* particles = Get<ParticleSystem>())
+        particles->setSprites(shown);
+    if (auto* renderer = Get<SpriteRenderer>())
+        renderer->setSprite(&shown == &mUsual ? shown.front() : Random::Pick(shown));
 }

@@ -1,6 +1,6 @@
 // EnvironmentLook.h
 // Some things look different in each environment: a tree is green on the farm, dry in the wild west and white in winter. On
-// the object of the picture; where nothing is said it stays as it is.
+// the object of the picture, or of the particles; where nothing is said it stays as it is.
 #pragma once
 
 #include "Engine/Core/Behaviour.h"
@@ -20,10 +20,10 @@ private:
     static const ComponentClass<EnvironmentLook> registered;
     void Choose();
 
-    // Set in the template. Of several pictures one is drawn by lot.
+    // Set in the template. Of several pictures one is drawn by lot; particles take them all.
     std::vector<Ref<Sprite>> pirate;
     std::vector<Ref<Sprite>> wildWest;
     std::vector<Ref<Sprite>> winter;
 
-    Ref<Sprite> mUsual;
+    std::vector<Ref<Sprite>> mUsual;
 };
