@@ -8,7 +8,6 @@
 #include "Engine/Maths/Maths.h"
 #include "Engine/Physics/Physics.h"
 #include "Engine/Sound/Sound.h"
-#include "Scripts/Animation/Animations.h"
 #include "Scripts/Clouds/CloudData.h"
 #include "Scripts/Clouds/CloudDeformationController.h"
 #include "Scripts/Clouds/CloudMaster.h"
@@ -16,11 +15,6 @@
 #include "Scripts/Clouds/ThunderGroundHitController.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/Helper.h"
-#include "Scripts/Sheep/AI/PlanController.h"
-#include "Scripts/Sheep/Flock/FlockManager.h"
-#include "Scripts/Sheep/Flock/FlockSheep.h"
-#include "Scripts/Sheep/States/SheepStateMachine.h"
-#include "Scripts/Sheep/States/StateWaitForEndOfAnimation.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 #include "Scripts/World/ThunderTargets/ThunderTarget.h"
 #include "Scripts/World/WorldGenerator.h"
@@ -170,7 +164,6 @@ void ThunderController::EndThunder()
     mTimer = 0;
     if (!StrikeTargets())
         PlayGroundHitAnimation();
-    FrightenSheep();
     RemoveBolt();
 }
 
@@ -210,28 +203,6 @@ bool ThunderController::StrikeTargets()
         target->OnHitByThunder(identifier);
     }
     return isShown;
-}
-
-// Sheep that the lightning missed by a step or two tremble, if they aren't busy.
-void ThunderController::FrightenSheep() const
-{
-    constexpr float kNear = 2.5f;
-    constexpr float kSeconds = 2;
-    const FlockManager* flock = GlobalGameObjects::FlockManager();
-    if (!flock)
-        return;
-    const std::vector<Ref<FlockSheep>> sheep = flock->mSheeps;
-    for (const Ref<FlockSheep>& other : sheep)
-    {
-        auto* mind = other ? other->Get<PlanController>() : nullptr;
-        if (!mind || !mind->IsAvailable() || Distance(other->transform()->position(), thunderTarget) > kNear)
-            continue;
-        mind->StopCurrentPlan();
-        mind->SetMinimumDelayUntilNextPlan(kSeconds);
-        other->Get<SheepStateMachine>()->Force<StateWaitForEndOfAnimation>([&](StateWaitForEndOfAnimation& fright) {
-            fright.animationToEnd = other->IsBaby() ? &Animations::BabyFullDodgeLightning : &Animations::FullFreezingShivering;
-        });
-    }
 }
 
 void ThunderController::PlayGroundHitAnimation() const

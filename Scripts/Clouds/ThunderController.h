@@ -61,7 +61,6 @@ private:
     void RemoveBolt();
     bool StrikeTargets();                                               // whether one of them shows the strike itself
     void PlayGroundHitAnimation() const;
-    void FrightenSheep() const;
 
     Ref<SceneObject> thunderTemplate;                                   // set in the template, as the next one
     Ref<SceneObject> groundHitTemplate;

@@ -19,7 +19,6 @@ const ComponentClass<PuddleWaterController> PuddleWaterController::registered = 
 
 static constexpr float kUpdatesPerMinute = 600;
 static constexpr float kUsualLoss = 1;
-static constexpr float kLeftInSpring = 0.1f;
 
 float PuddleWaterController::startRainAmount() const { return Random::Float(minStartWater, maxStartWater); }
 
@@ -46,14 +45,6 @@ void PuddleWaterController::OnLoad(const AttributeKinds&)
 {
     mConsumable = Get<Consumable>();
     ShowRain();
-}
-
-// Many sheep drink faster than a spring flows, but it doesn't run dry.
-void PuddleWaterController::SetLoss(float perMinute)
-{
-    consumeValueLossPerMinute = perMinute;
-    if (mConsumable)
-        mConsumable->remainingValue = perMinute < 0 ? kLeftInSpring * mConsumable->maxConsumeValue : 0;
 }
 
 void PuddleWaterController::ShowRain()

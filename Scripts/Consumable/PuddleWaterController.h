@@ -18,7 +18,7 @@ public:
     void DisablePuddleRemoval() { ++mDrinkers; }
     void EnablePuddleRemoval() { mDrinkers = std::max(mDrinkers - 1, 0); }
     bool CanRemovePuddle() const { return mDrinkers == 0; }
-    void SetLoss(float perMinute);                              // 0: it doesn't dry out
+    void SetLoss(float perMinute) { consumeValueLossPerMinute = perMinute; }     // 0: it doesn't dry out
     float HitByRain(float amount) override;
 
     // Of the shipped saves: how much a puddle begins with is left to chance.

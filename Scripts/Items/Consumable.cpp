@@ -46,7 +46,7 @@ void Consumable::SetPosition(Vector3 position) { transform()->setPosition(positi
 void Consumable::setConsumeValue(float value)
 {
     const float before = _consumeValue;
-    _consumeValue = Clamp(value, remainingValue, maxConsumeValue);
+    _consumeValue = Clamp(value, 0.f, maxConsumeValue);
     if (!enabled())
         return;
     if (_consumeValue < before)
@@ -73,8 +73,7 @@ void Consumable::Consume(FlockSheep* sheep, float value)
 
 void Consumable::DeleteIfBelowMinimumValue()
 {
-    const bool isLeftover = remainingValue == 0 && _consumeValue < maxConsumeValue * MIN_PERCENTAGE_WHEN_CONSUMED;
-    setConsumeValue(isLeftover ? 0 : _consumeValue);
+    setConsumeValue(_consumeValue < maxConsumeValue * MIN_PERCENTAGE_WHEN_CONSUMED ? 0 : _consumeValue);
 }
 
 void Consumable::CheckDie()

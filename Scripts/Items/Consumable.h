@@ -16,9 +16,8 @@ public:
 
     // ---- how much there is
     float consumeValue() const { return _consumeValue; }
-    void setConsumeValue(float value);                  // kept between what remains and the maximum; at 0 it is eaten up
+    void setConsumeValue(float value);                  // at 0 it is eaten up
     float maxConsumeValue = 1;                          // set in the template
-    float remainingValue = 0;                           // what always remains: above 0 it is never used up
     void Consume(FlockSheep* sheep, float value);       // value is negative; it does the sheep good or harm
     void DeleteIfBelowMinimumValue();                   // the sheep walks away
     void CheckDie();

@@ -30,6 +30,7 @@
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/Menu/Popups/PopupYesNoPriceText.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
+#include "Scripts/SaveGame/SaveGameValueSerializer.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateRevive.h"
@@ -75,18 +76,13 @@ void Tombstone::OnActivated()
     transform()->setLocalScale(Vector3::one());                 // it may have gone while it was rising
     Get<ModularInputHandler>()->BlockInput(false);
     Get<ActivateOnTap>()->RegisterActivatable(this);
-    if (TombstoneManager* manager = GlobalGameObjects::TombstoneManager())
-        manager->Register(*this);
 }
 
 void Tombstone::OnDeactivated()
 {
     Get<ActivateOnTap>()->UnregisterActivatable(this);
     if (TombstoneManager* manager = GlobalGameObjects::TombstoneManager())
-    {
         manager->SetVariationUsed(poolVariation, false, isSpecial);
-        manager->Unregister(*this);
-    }
 }
 
 void Tombstone::Init(const FlockSheep& sheep, int variation, bool special)

@@ -66,7 +66,7 @@ private:
 
     // The sheep as it was.
     FlockSheep::SheepGender mGender = FlockSheep::SheepGender::Male;
-    float mStatisticsLifetime = 0;
+    double mStatisticsLifetime = 0;
     HatSpriteProvider::Hat mHat = HatSpriteProvider::Hat::kHatNone;
     int hatType = 0;                                            // AnimatedSprite::HatType
     SheepColor mColor = SheepColor::kWhite;

@@ -6,10 +6,7 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/GoogleAnalyticsHandler.h"
 #include "Scripts/General/StatisticsManager.h"
-#include "Scripts/Items/Die.h"
 #include "Scripts/Items/Tombstone.h"
-#include "Scripts/Menu/Popups/PopupManager.h"
-#include "Scripts/SaveGame/SaveGameObjectPool.h"
 
 using enum ObjectPool::ObjectType;
 using Cause = Tombstone::CauseOfDeath;
@@ -59,29 +56,6 @@ void TombstoneManager::CreateTombstoneForSheep(const FlockSheep& sheep)
     stone->Init(sheep, variation, isSpecial);
     stone->PlaceObject(sheep.transform()->position() + Vector3(0, 0, 0.01f));
     stone->StartRoutine(stone->Rise());
-    RemoveOldest();
-}
-
-// ---------------------------------------------------------------- How many there are
-
-void TombstoneManager::Register(Tombstone& stone) { mTombstones.emplace_back(&stone); }
-
-void TombstoneManager::Unregister(const Tombstone& stone) { std::erase(mTombstones, &stone); }
-
-// Not while the player may be reading an offer: the next death makes up for it.
-void TombstoneManager::RemoveOldest() const
-{
-    if (const PopupManager* popups = GlobalGameObjects::PopupManager(); popups && popups->IsPopupOpen())
-        return;
-    std::vector<SceneObject*> standing;
-    for (const Ref<Tombstone>& stone : mTombstones)
-        if (stone && stone->Get<SaveGameObjectPool>()->save)            // its sheep isn't coming back just now
-            standing.push_back(stone->object());
-    for (size_t i = 0; i + MOST_TOMBSTONES < standing.size(); ++i)
-    {
-        standing[i]->Get<SaveGameObjectPool>()->save = false;
-        standing[i]->Add<Die>()->duration = 1;
-    }
 }
 
 // ---------------------------------------------------------------- Their looks

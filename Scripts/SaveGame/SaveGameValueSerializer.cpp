@@ -1,5 +1,7 @@
 #include "Scripts/SaveGame/SaveGameValueSerializer.h"
 
+#include <charconv>
+
 // A line break in a name would shift all fields after it.
 std::string SaveGameValueSerializer::WriteRecord(const std::vector<std::string>& fields)
 {
@@ -29,4 +31,14 @@ CountedNumbers SavedText<CountedNumbers>::Read(const std::string& text)
     numbers.resize(static_cast<size_t>(numbers[0]) + 1);
     numbers.erase(numbers.begin());
     return numbers;
+}
+
+std::string SavedText<double>::Write(const double& value) { return Format("{0:0.0000}", value); }
+
+double SavedText<double>::Read(const std::string& text)
+{
+    double value = SavedText<float>::Read(text);                // throws when it's none
+    const std::string digits = Text::Trim(text);
+    std::from_chars(digits.data(), digits.data() + digits.size(), value);
+    return value;
 }

@@ -1,6 +1,6 @@
 // SaveGameValueSerializer.h
-// Saved values as texts and back. SavedText has the simple forms; here are those of collections.
-// Include this in sources that save one.
+// Saved values as texts and back. SavedText has the simple forms; here are those of collections, and of
+// seconds that add up for days. Include this in sources that save one.
 //
 // A type of the game specialises SavedText beside its class. In a list each of them then has a line
 // of its own.
@@ -102,3 +102,4 @@ struct CountedNumbers : std::vector<int>
     using std::vector<int>::vector;
 };
 SAVED_TEXT(CountedNumbers);
+SAVED_TEXT(double);                                         // as a float, with all its digits

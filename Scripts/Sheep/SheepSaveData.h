@@ -11,7 +11,7 @@
 struct SheepSaveData
 {
     std::string name;
-    float sheepAge = 0;                                 // seconds
+    double sheepAge = 0;                                // seconds
     FlockSheep::SheepGender gender{};
     bool isBaby = false;
     WoolSizeController::WoolSize woolSize{};

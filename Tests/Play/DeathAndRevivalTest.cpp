@@ -160,15 +160,6 @@ TEST_F(DeathAndRevivalTest, TombstonesLookDifferentAndKeepTheirDistance)
     EXPECT_EQ(manager->GetAvailableVariant(), -1);
     EXPECT_EQ(manager->GetAvailableSpecialVariant(), -1);
 
-    // In the end the oldest ones make room.
-    for (int i = 0; i < 4; ++i)
-    {
-        FlockSheep& sheep = NewSheep({ 0, 0, 5 });
-        Kill(sheep);
-        ASSERT_TRUE(player.WaitUntil([&] { return sheep.object()->isParked(); }, 8));
-        player.Wait(2);
-    }
-    EXPECT_EQ(Stones().size(), TombstoneManager::MOST_TOMBSTONES);
     for (Tombstone* stone : Stones())
         Pool().TryToPoolObject(stone->object(), true);
     EXPECT_NE(manager->GetAvailableVariant(), -1);

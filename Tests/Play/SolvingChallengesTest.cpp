@@ -171,7 +171,6 @@ protected:
     void Freeze()
     {
         Night();
-        ClassInfo::Of<ShopItem>().FindSaved("uses")->read(Item(ItemCampFire), "1");             // else nobody freezes to death
         FlockSheep& sheep = Mine();
         sheep.Get<WoolSizeController>()->SetWoolSize(WoolSize::kSizeNone, false);
         for (int i = 0; i < 2; ++i)                             // it knows of the fire once it's cold

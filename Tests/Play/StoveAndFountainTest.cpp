@@ -6,7 +6,6 @@
 #include "Scripts/Items/StoveDecayHandler.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/Sheep/States/StateUseFountainFinish.h"
-#include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/Sheep/States/StateUseFountainStart.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 #include "Tests/Play/CalmSky.h"
@@ -66,19 +65,6 @@ TEST_F(StoveAndFountainTest, MoreWoodLightsTheStoveAndGemsStandInForIt)
         EXPECT_EQ(stove.IsBurning(), expected.burns) << expected.wood;
         ObjectPool::GetInstance().TryToPoolObject(object, true);
     }
-}
-
-TEST_F(StoveAndFountainTest, NightsAreDeadlyOnlyForWhoKnowsHowToMakeAFire)
-{
-    FlockSheep& sheep = NewSheep();
-    sheep.Get<WoolSizeController>()->SetWoolSize(WoolSizeController::WoolSize::kSizeNone, false);
-    sheep.heat.setValue(-48);
-    GlobalGameObjects::DayController()->setTimeValue(0.95f);
-    player.LookAway(15);
-    EXPECT_EQ(sheep.heat.value(), SheepValue::LIMIT_CONSTRAINED);
-    ClassInfo::Of<ShopItem>().FindSaved("uses")->read(*ShopItemHolder::GetInstance()->GetItem(ItemEnum::ItemCampFire), "1");
-    player.LookAway(15);
-    EXPECT_LT(sheep.heat.value(), SheepValue::LIMIT_CONSTRAINED - 1);
 }
 
 TEST_F(StoveAndFountainTest, TheFountainMakesSheepYoungAndLambsGrowUp)

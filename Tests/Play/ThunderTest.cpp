@@ -13,6 +13,7 @@
 #include "Scripts/Sheep/States/StateDying.h"
 #include "Scripts/Sheep/States/StateFlashed.h"
 #include "Scripts/Sheep/States/StateLanding.h"
+#include "Scripts/Sheep/States/StateLaughing.h"
 #include "Scripts/Sheep/States/StateUserInputLook.h"
 #include "Tests/Play/CalmSky.h"
 
@@ -142,17 +143,14 @@ TEST_F(ThunderTest, LightningJumpsFromSheepToSheep)
     EXPECT_EQ(Record(StatisticsManager::StatisticsTokenIdentifier::LongestChainLightning), 3);
 }
 
-TEST_F(ThunderTest, ASheepThatIsMissedTremblesAndForgets)
+TEST_F(ThunderTest, ASheepThatIsMissedGoesOnWithWhatItDoes)
 {
     FlockSheep& near = Calm(NewSheep({ 1.6f, 0, 5 }));
-    FlockSheep& far = Calm(NewSheep({ 5, 0, 5 }));
+    LetDo<StateLaughing>(near);
+    player.Frames(2);
     Flash();
     player.Frames(2);
-    const auto trembles = [](const FlockSheep& sheep) { return *sheep.Get<BaseAnimationController>()->currentAnim() == Animations::FullFreezingShivering; };
-    EXPECT_TRUE(trembles(near));
-    EXPECT_FALSE(trembles(far));
-    EXPECT_TRUE(player.WaitUntil([&] { return !trembles(near); }, 3));
-    EXPECT_NEAR(near.health.value(), 0, 1);
+    EXPECT_TRUE(StateOf(near).Is<StateLaughing>());
 }
 
 TEST_F(ThunderTest, AWeakSheepDiesOfLightning)

@@ -7,6 +7,7 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/Helper.h"
 #include "Scripts/SaveGame/SaveGameManager.h"
+#include "Scripts/SaveGame/SaveGameValueSerializer.h"
 #include "Scripts/Sheep/AI/PlanController.h"
 #include "Scripts/Sheep/AI/PlanGuessIntention.h"
 #include "Scripts/Sheep/AI/PlanInteraction.h"
@@ -43,7 +44,7 @@ void SetWoolColor(Self& part, SheepColor color)
 const ComponentClass<Self> Self::registered = ComponentClass<Self>("SaveLoadBabySheepComponent")
     .Saved("SheepPosition", &Self::SheepPosition, &Self::SetSheepPosition)
     .Saved("SheepName", &SheepName, &SetSheepName)
-    .Saved("SheepAge", &Plain<&FlockSheep::statisticsLifeTime>, &SetPlain<&FlockSheep::statisticsLifeTime, float>)
+    .Saved("SheepAge", &Plain<&FlockSheep::statisticsLifeTime>, &SetPlain<&FlockSheep::statisticsLifeTime, double>)
     .Saved("LifeTime", &LifeTime, &SetLifeTime)
     .Saved("WoolColor", &WoolColor, &SetWoolColor)
     .Saved("Gender", &Gender, &SetGender)

@@ -19,7 +19,6 @@
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateDying.h"
 #include "Scripts/Sheep/States/StateGrowUpBaby.h"
-#include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 #include "Scripts/World/DayController.h"
 
@@ -98,24 +97,12 @@ void FlockSheep::Start()
         mFlockManager->RegisterSheep(*this);
 }
 
-// Rain and nights freeze a shorn sheep to death unless somebody lights a fire. Who hasn't built one yet is spared that.
-static bool CanBeWarmed()
-{
-    const ShopItemHolder* shop = GlobalGameObjects::ShopItemHolder();
-    const auto wasBuilt = [shop](ItemEnum identifier) {
-        const ShopItem* item = shop ? shop->GetItem(identifier) : nullptr;
-        return item && item->uses() > 0;
-    };
-    return wasBuilt(ItemEnum::ItemCampFire) || wasBuilt(ItemEnum::ItemStove);
-}
-
 void FlockSheep::ConstrainValues()
 {
     const bool all = !TutorialSystem::IsTutorialFinished<TutorialSplitClouds>();
     for (SheepValue* value : mSheepValues)
         value->constrainValue = all;
-    energy.constrainValue = !TutorialSystem::IsTutorialFinished<TutorialTree>();
-    heat.constrainValue = energy.constrainValue || !CanBeWarmed();
+    energy.constrainValue = heat.constrainValue = !TutorialSystem::IsTutorialFinished<TutorialTree>();
     health.constrainValue = IsBaby() || !TutorialSystem::IsTutorialFinished<TutorialHeart>();
     love.constrainValue = IsBaby() || !TutorialSystem::IsTutorialFinished<TutorialPlantFlowers>();
 }
@@ -239,9 +226,14 @@ bool FlockSheep::IsSheepTroubled() const
     return std::max(food.state, water.state) >= SheepValue::State::Low;
 }
 
+bool FlockSheep::IsInDanger() const
+{
+    return std::any_of(mSheepValues.begin(), mSheepValues.end(), [](const SheepValue* value) { return value->healthChange < 0; });
+}
+
 float FlockSheep::moodModified()
 {
-    return mood > 0 && (health.IsImportant() || poison.isPoisoned()) ? 0 : mood;
+    return mood > 0 && (health.IsImportant() || poison.isPoisoned() || IsInDanger()) ? 0 : mood;
 }
 
 bool FlockSheep::CanSpawnHappyStar() const
@@ -381,8 +373,6 @@ void FlockSheep::StepHealth(const Effects& effects, float seconds)
 
 void FlockSheep::StepHeat(float seconds, float lossFactor)
 {
-    if (heat.constrainValue && !energy.constrainValue && heat.value() <= SheepValue::LIMIT_CONSTRAINED)
-        heat.constrainValue = !CanBeWarmed();
     const bool wearsHat = mAnimationController && mAnimationController->GetHatType() != AnimatedSprite::HatType::kNone;
     const float lossAtNight = lossFactor * heatDecreaseAtNightPerSecond * (wearsHat ? 0.9f : 1);
     const float gain = HeatSheepValue::heatByWoolsize[static_cast<size_t>(GetWoolSize())];

@@ -72,6 +72,7 @@ public:
     const std::array<SheepValue*, 8>& GetSheepValues() const { return mSheepValues; }
     bool HasNeeds() const;
     bool IsSheepTroubled() const;                               // hungry or thirsty
+    bool IsInDanger() const;                                    // what it lacks costs it its health
     std::vector<Needs> GetNeedsByImportance(float limit) const; // those below the limit, the most urgent first
 
     void InitSheepValues();                                     // what they are now is what Reset brings back
@@ -96,7 +97,7 @@ public:
     void SetThoughtBubbleForbidden(bool isForbidden);           // something else shows above the sheep
 
     int reviveCount = 0;                                        // how often it came back from its tombstone
-    float statisticsLifeTime = 0;                               // seconds; its age in the records
+    double statisticsLifeTime = 0;                              // seconds; its age in the records. Days of play add up in it
     float energyFactor = 1;                                     // how fast it tires in its present state
     float animationConsumeFactor = 1;                           // how much it eats at a time; set in the template
     bool wasKilledByFlash = false;

@@ -50,9 +50,9 @@ void SheepValue::Update(float seconds, bool decreaseValues)
 {
     // Whatever gets better by itself only gets back to normal.
     if (valueChangeOverTime > 0 && _value < 0)
-        setValue(std::min(_value + valueChangeOverTime * seconds, 0.f));
+        Drift(valueChangeOverTime * seconds, LIMIT_MIN, 0);
     else if (valueChangeOverTime < 0 && _value > LIMIT_MIN && decreaseValues)
-        setValue(std::max(_value + valueChangeOverTime * seconds, LIMIT_MIN));
+        Drift(valueChangeOverTime * seconds, LIMIT_MIN, LIMIT_MAX);
 
     const float target = valueChangeOverTimeTarget;
     const float next = valueChangeOverTime + target * seconds / VALUE_CHANGE_OVER_TIME_TARGET_DELAY;
@@ -60,6 +60,19 @@ void SheepValue::Update(float seconds, bool decreaseValues)
         valueChangeOverTime = std::min(next, target);
     else if (valueChangeOverTime > target)
         valueChangeOverTime = std::max(next, target);
+}
+
+// The change of one frame can be too small for the value to take it. It waits for those of the next frames: setting
+// the same value again would stop the drift.
+void SheepValue::Drift(float change, float min, float max)
+{
+    const float old = _value;
+    mPendingDrift += change;
+    const float next = std::clamp(old + mPendingDrift, min, max);
+    if (next == old)
+        return;
+    mPendingDrift -= next - old;
+    setValue(next);
 }
 
 void SheepValue::KeepAsDefaults()

@@ -85,9 +85,11 @@ protected:
 
 private:
     void CopyChangesTo(SheepValue& other) const;
+    void Drift(float change, float min, float max);
     static const RecordClass<SheepValue> registered;
 
     float _value = 0;
+    float mPendingDrift = 0;
 };
 
 // All kinds are written alike. Reading applies the rules of the kind to the value, but keeps its changes as they were.

@@ -8,11 +8,6 @@ const ComponentClass<ConsumableThunderTarget> ConsumableThunderTarget::registere
 
 void ConsumableThunderTarget::HitByThunder(int)
 {
-    auto* consumable = Get<Consumable>();
-    if (!consumable)
-        return;
-    if (consumable->remainingValue > 0)
-        consumable->setConsumeValue(0);                 // a spring flows on
-    else
+    if (auto* consumable = Get<Consumable>())
         consumable->Remove();
 }

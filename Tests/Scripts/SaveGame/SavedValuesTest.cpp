@@ -21,6 +21,7 @@ TEST(SavedValues, HaveTheirTextAndComeBack)
     GoesThrough(std::vector<int>(), "");
     GoesThrough(CountedNumbers{ 5, 7 }, "2,5,7,");
     GoesThrough(CountedNumbers(), "0,");
+    GoesThrough(1234567.0625, "1234567.0625");                  // seconds of two weeks
     GoesThrough(std::vector<Date>{ afternoon, evening }, "2016,3,27,14,5,0,||2016,12,1,20,0,9,||");
     GoesThrough(std::deque<Date>{ evening, afternoon }, "2016,12,1,20,0,9,\n2016,3,27,14,5,0,\n");
     GoesThrough(std::map<Resource, int>{ { Resource::HappyStars, 120 }, { Resource::Wool, 4 } }, "HappyStars 120,Wool 4,");

@@ -214,22 +214,12 @@ TEST_F(FlockTest, TheMostUrgentNeedComesFirst)
     EXPECT_EQ(sheep.GetNeedsByImportance(-50), (std::vector{ Needs::kEnergy }));
 }
 
-TEST_F(FlockTest, NobodyFreezesToDeathBeforeThereAreFires)
-{
-    FlockSheep& sheep = NewSheep();
-    sheep.heat.setValue(-90);
-    Seconds(60);
-    EXPECT_GT(sheep.heat.value(), SheepValue::LIMIT_LOW);
-    EXPECT_EQ(sheep.health.value(), 0);
-}
-
 TEST_F(FlockTest, TheLowestNeedIsTheCauseOfDeath)
 {
     FlockSheep& sheep = NewSheep();
     sheep.food.setValue(-90);
     sheep.water.setValue(-90);
     EXPECT_EQ(sheep.GetCauseOfDeath(), 0);
-    sheep.heat.constrainValue = false;                  // as soon as there are fires
     sheep.heat.setValue(-91);
     EXPECT_EQ(sheep.GetCauseOfDeath(), 4);
     sheep.wasKilledByFlash = true;

@@ -126,6 +126,23 @@ TEST(NeedValues, DriftGathersSpeedAndStartsAnewWhenTheValueTurns)
     EXPECT_EQ(energy.valueChangeOverTime, 0);
 }
 
+// Whether the sheep looks after itself or shows another need, which slows it down.
+TEST(NeedValues, DriftAlikeAtEveryFrameRate)
+{
+    for (const int framesPerSecond : { 10, 60, 240 })
+        for (const float start : { 95.f, 80.f, 20.f })
+            for (const float factor : { 1.f, 0.3f })
+            {
+                CriticalSheepValue food = At<CriticalSheepValue>(start);
+                food.valueChangeOverTimeTarget = -0.12f;
+                const float seconds = 1 / static_cast<float>(framesPerSecond);
+                for (int i = 0; i < 600 * framesPerSecond; ++i)
+                    food.Update(factor * seconds, true);
+                const float secondsOfFullSpeed = 600 * factor - SheepValue::VALUE_CHANGE_OVER_TIME_TARGET_DELAY / 2;
+                EXPECT_NEAR(food.value(), start - 0.12f * secondsOfFullSpeed, 0.15f) << start << " at " << framesPerSecond;
+            }
+}
+
 TEST(NeedValues, SleepStopsTheLossAndRecoveryEndsAtNormal)
 {
     SheepValue love = At<SheepValue>(-10);

@@ -85,19 +85,19 @@ TEST_F(PuddleTest, GrassComesUpInSmallOnes)
     EXPECT_TRUE(SproutsOf(puddle).empty());
 }
 
-TEST_F(PuddleTest, ASpringIsNeverUsedUp)
+TEST_F(PuddleTest, ASpringFillsUpUntilASheepLeavesItNearlyEmpty)
 {
-    PuddleMeshGenerator& spring = SmallPuddle();
-    auto* water = spring.Get<WaterConsumable>();
-    ClassInfo::Of<PuddleWaterController>().FindSaved("consumeValueLossPerMinute")->read(*spring.Get<PuddleWaterController>(), "-12");
-    water->setConsumeValue(5);
-    water->DeleteIfBelowMinimumValue();
-    EXPECT_EQ(water->consumeValue(), 5);
-    water->Consume(nullptr, -10);
-    spring.Get<ThunderTarget>()->OnHitByThunder(1);
+    const SceneObject* spring = New(kPuddlePuddle, { 1, 0, 5 });
+    auto* water = spring->Get<WaterConsumable>();
+    ClassInfo::Of<PuddleWaterController>().FindSaved("consumeValueLossPerMinute")->read(*spring->Get<PuddleWaterController>(), "-12");
+    Steps(2);
+    water->setConsumeValue(10);
     Steps(20, 0.1);
-    EXPECT_TRUE(spring.object()->activeInTree());
-    EXPECT_GT(water->consumeValue(), 0);
+    EXPECT_NEAR(water->consumeValue(), 10.4f, 0.1f);
+    water->setConsumeValue(7);
+    water->DeleteIfBelowMinimumValue();
+    Steps(20, 0.1);
+    EXPECT_EQ(Pool().GetObjectCount(kPuddlePuddle), 0);
 }
 
 TEST_F(PuddleTest, EndsInThePoolWhenItIsEmpty)
