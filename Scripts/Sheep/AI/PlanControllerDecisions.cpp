@@ -136,9 +136,10 @@ bool PlanController::CheckNeeds()
         if ((savesLife || !isWasting) && StartPlanForNeed(need))
             return true;
     }
-    if (isWasting)
-        WanderInNeed();
-    return isWasting;
+    if (!isWasting && !mSheep->IsInDanger())
+        return false;
+    WanderInNeed();
+    return true;
 }
 
 void PlanController::WanderInNeed()

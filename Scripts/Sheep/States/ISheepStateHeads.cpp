@@ -69,7 +69,9 @@ ISheepState::HeadClip ISheepState::GetHeadAnimationByNeed() const
     });
     if (head || needs.empty())
         return head;
-    if (mFlockSheep->energy.isSleepy())
+    if (needs.AreDeadly() && Random::Chance(0.3f))
+        return { &Animations::HeadBahLong };
+    if (mFlockSheep->energy.isSleepy() && !needs.AreDeadly())
         return { &Animations::HeadTiredDefault, 15 };
     if (mFlockSheep->poison.isPoisoned())
         return { &Animations::HeadPoisonedDefault, 4 };
@@ -114,9 +116,9 @@ ISheepState::HeadClip ISheepState::GetBabyHeadAnimationByNeed() const
     if (head || needs.empty())
         return head;
     const float r = Random::HalfOpen(0, 1);
-    if (r > 0.9f && mFlockSheep->mood < -50)
+    if (needs.AreDeadly() ? r > 0.7f : r > 0.9f && mFlockSheep->mood < -50)
         return { &Animations::BabyHeadCry };
-    if (mFlockSheep->energy.isSleepy())
+    if (mFlockSheep->energy.isSleepy() && !needs.AreDeadly())
         return { &Animations::BabyHeadTiredDefault, 15 };
     if (mFlockSheep->poison.isPoisoned())
         return { &Animations::BabyHeadPoisoned, 4 };
