@@ -2,6 +2,7 @@
 #include "Tests/Play/Player.h"
 #include "Tests/Play/Shepherd.h"
 
+#include "Engine/Core/Numbers.h"
 #include "Engine/Core/Random.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/StatisticsManager.h"
@@ -10,14 +11,15 @@
 #include "Scripts/Player/PlayerStats.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/Sheep/SheepSpawner.h"
+#include "Scripts/Sheep/States/SheepStateMachine.h"
+#include "Scripts/Sheep/States/StateHappyStarGain.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"
 #include "Scripts/World/Pasture/PastureLimitter.h"
 
 #include <gtest/gtest.h>
 
-#include <array>
+#include <cmath>
 #include <map>
-#include <numeric>
 
 namespace
 {
@@ -27,25 +29,35 @@ const std::map<std::string, Shepherd::Kind> kPlayers = {
 
 struct Figures
 {
-    float sheepMinutes = 0;
+    struct Need
+    {
+        int shown = 0;
+        int answered = 0;                       // it went away, and the sheep is alive
+        int deadly = 0;
+    };
+    std::map<SheepNeeds, Need> needs;
+    int struckDead = 0;
     int alive = 0;
-    float firstDeath = 0;                       // minutes
-    std::array<int, 5> deaths{};                // by their cause
-    std::map<SheepNeeds, int> asked;            // how often a need came up
-    float bored = 0;                            // sheep-minutes, like the next two
+    int stars = 0;
+    float sheepMinutes = 0;
+    float sad = 0;                              // sheep-minutes, like the next three
+    float bored = 0;
     float hungry = 0;
     float thirsty = 0;
+    float mood = 0;                             // the sum over all sheep-minutes
 
-    int DeathsInAll() const { return std::accumulate(deaths.begin(), deaths.end(), 0); }
     float UnfedPart() const { return (hungry + thirsty) / sheepMinutes; }
-    int AskedInAll() const
+    int Shown(std::initializer_list<SheepNeeds> kinds) const
     {
         int sum = 0;
-        for (const auto& [need, times] : asked)
-            sum += times;
+        for (const SheepNeeds need : kinds)
+            sum += needs.contains(need) ? needs.at(need).shown : 0;
         return sum;
     }
 };
+
+// What the player has an answer to from the beginning.
+constexpr std::initializer_list<SheepNeeds> kAnswerable = { SheepNeeds::kEat, SheepNeeds::kDrink, SheepNeeds::kPlay, SheepNeeds::kHeat, SheepNeeds::kPoison };
 
 void MoveTo(Player& player, Environments land)
 {
@@ -79,34 +91,49 @@ void Settle(int sheep)
 class Diary
 {
 public:
-    void Write(float minute)
+    void Write()
     {
         constexpr float kSecond = 1 / 60.f;
-        std::map<const FlockSheep*, const SheepValue*> asking;
-        for (const FlockSheep* sheep : GlobalGameObjects::FlockManager()->mSheeps)
+        std::map<const FlockSheep*, Moment> flock;
+        for (FlockSheep* sheep : GlobalGameObjects::FlockManager()->mSheeps)
         {
-            if (sheep->attentionValue && mAsking[sheep] != sheep->attentionValue)
-                ++mFigures.asked[sheep->attentionValue->need];
-            asking[sheep] = sheep->attentionValue;
+            const Moment before = mFlock[sheep];
+            const Moment now{ sheep->attentionValue, sheep->Get<SheepStateMachine>()->Is<StateHappyStarGain>() };
+            if (now.asksFor != before.asksFor && before.asksFor && before.asksFor->value() >= SheepValue::LIMIT_LOW)
+                ++mFigures.needs[before.asksFor->need].answered;
+            if (now.asksFor != before.asksFor && now.asksFor)
+                ++mFigures.needs[now.asksFor->need].shown;
+            mFigures.stars += now.givesStar && !before.givesStar;
+            flock[sheep] = now;
             mFigures.sheepMinutes += kSecond;
+            mFigures.sad += sheep->HasNeeds() || sheep->moodModified() < -50 ? kSecond : 0;
             mFigures.bored += sheep->playValue.value() < SheepValue::LIMIT_LOW ? kSecond : 0;
             mFigures.hungry += sheep->food.value() < SheepValue::LIMIT_LOW ? kSecond : 0;
             mFigures.thirsty += sheep->water.value() < SheepValue::LIMIT_LOW ? kSecond : 0;
+            mFigures.mood += sheep->mood * kSecond;
         }
-        mAsking = asking;
+        mFlock = flock;
         using enum StatisticsManager::StatisticsTokenIdentifier;
-        size_t cause = 0;
-        for (const auto token : { DeathHunger, DeathThirst, DeathLightning, DeathPoison, DeathFrozen })
-            mFigures.deaths[cause++] = static_cast<int>(GlobalGameObjects::StatisticsManager()->GetStatisticsTokenByIdentifier(token)->number());
-        if (mFigures.firstDeath == 0 && mFigures.DeathsInAll() > 0)
-            mFigures.firstDeath = minute;
+        const auto deaths = [](StatisticsManager::StatisticsTokenIdentifier cause) {
+            return static_cast<int>(GlobalGameObjects::StatisticsManager()->GetStatisticsTokenByIdentifier(cause)->number());
+        };
+        mFigures.needs[SheepNeeds::kEat].deadly = deaths(DeathHunger);
+        mFigures.needs[SheepNeeds::kDrink].deadly = deaths(DeathThirst);
+        mFigures.needs[SheepNeeds::kPoison].deadly = deaths(DeathPoison);
+        mFigures.needs[SheepNeeds::kHeat].deadly = deaths(DeathFrozen);
+        mFigures.struckDead = deaths(DeathLightning);
         mFigures.alive = GlobalGameObjects::FlockManager()->GetSheepCount();
     }
     const Figures& figures() const { return mFigures; }
 
 private:
+    struct Moment
+    {
+        const SheepValue* asksFor = nullptr;
+        bool givesStar = false;
+    };
     Figures mFigures;
-    std::map<const FlockSheep*, const SheepValue*> mAsking;
+    std::map<const FlockSheep*, Moment> mFlock;
 };
 
 // A meal is due.
@@ -117,8 +144,8 @@ void MakeHungry()
             need->setValue(-25);
 }
 
-Figures Live(Shepherd::Kind kind, int sheep, int minutes, bool beginsHungry, const std::function<void(int minute, const Figures&)>& tell = {},
-    Environments land = Environments::kFarm)
+Figures Live(Shepherd::Kind kind, int sheep, int minutes, bool beginsHungry, Shepherd::Pace pace = Shepherd::Pace::kQuick,
+    const std::function<void(int minute, const Figures&)>& tell = {}, Environments land = Environments::kFarm)
 {
     Player player;
     EXPECT_TRUE(player.StartPlaying());
@@ -127,14 +154,14 @@ Figures Live(Shepherd::Kind kind, int sheep, int minutes, bool beginsHungry, con
     player.Frames(2);
     if (beginsHungry)
         MakeHungry();
-    Shepherd shepherd(kind, player);
+    Shepherd shepherd(kind, player, pace);
     shepherd.BuyThings();
     Diary diary;
     for (int second = 0; second < minutes * 60; ++second)
     {
         shepherd.Watch();
-        diary.Write(static_cast<float>(second) / 60);
-        if (tell && second % 600 == 599)
+        diary.Write();
+        if (tell && second % 1200 == 1199)
             tell(second / 60 + 1, diary.figures());
     }
     EXPECT_EQ(player.TakeProblems(), std::vector<std::string>());
@@ -152,7 +179,7 @@ int Number(const char* name, int otherwise)
 TEST(FlockBalance, ASmallFlockAsksNowAndThenAndIsNotBored)
 {
     const Figures alone = Live(Shepherd::Kind::kNone, 5, 12, false);
-    EXPECT_GT(alone.AskedInAll(), 3);
+    EXPECT_GT(alone.Shown(kAnswerable), 2);
     EXPECT_LT(alone.bored, alone.sheepMinutes / 10);
     EXPECT_LT(alone.UnfedPart(), 0.05f);
 }
@@ -173,20 +200,26 @@ TEST(FlockBalance, DISABLED_FiguresForTheTable)
     const char* player = std::getenv("PLAYER");
     const int sheep = Number("SHEEP", 30);
     const std::string name = player ? player : "none";
-    Live(kPlayers.at(name), sheep, Number("MINUTES", 60), false, [&](int minute, const Figures& f) {
-        const auto part = [&](float time) { return static_cast<int>(100 * time / f.sheepMinutes + 0.5f); };
-        const auto asked = [&](SheepNeeds need) { return f.asked.contains(need) ? f.asked.at(need) : 0; };
-        std::printf("%-8s %2d sheep %3d min: %2d alive, first death %5.1f, died hunger %d thirst %d lightning %d poison %d cold %d | "
-                    "bored %d%% hungry %d%% thirsty %d%% | asks/min %.2f (eat %d drink %d play %d heat %d energy %d love %d poison %d health %d) | "
-                    "grass %d puddles %d buckets %d stones %d\n",
-            name.c_str(), sheep, minute, f.alive, static_cast<double>(f.firstDeath), f.deaths[0], f.deaths[1], f.deaths[2], f.deaths[3], f.deaths[4],
-            part(f.bored), part(f.hungry), part(f.thirsty), static_cast<double>(f.AskedInAll()) / minute, asked(SheepNeeds::kEat),
-            asked(SheepNeeds::kDrink), asked(SheepNeeds::kPlay), asked(SheepNeeds::kHeat), asked(SheepNeeds::kEnergy), asked(SheepNeeds::kLove),
-            asked(SheepNeeds::kPoison), asked(SheepNeeds::kHealth), ObjectPool::GetInstance().GetObjectCount(ObjectPool::ObjectType::kConsumableGrass),
-            ObjectPool::GetInstance().GetObjectCount(ObjectPool::ObjectType::kPuddlePuddle),
-            ObjectPool::GetInstance().GetObjectCount(ObjectPool::ObjectType::kDefaultWaterBucket),
-            ObjectPool::GetInstance().GetObjectCount(ObjectPool::ObjectType::kPropTombstone)
-                + ObjectPool::GetInstance().GetObjectCount(ObjectPool::ObjectType::kPropTombstoneSpecial));
+    std::string alive;
+    const auto tell = [&](int minute, const Figures& f) {
+        const auto part = [&](float time) { return static_cast<int>(std::lround(100 * time / f.sheepMinutes)); };
+        const auto need = [&](SheepNeeds kind) {
+            const Figures::Need count = f.needs.contains(kind) ? f.needs.at(kind) : Figures::Need();
+            return Format("{0}, {1}, {2}", count.shown, count.answered, count.deadly);
+        };
+        const auto count = [](ObjectPool::ObjectType type) { return ObjectPool::GetInstance().GetObjectCount(type); };
+        alive += (alive.empty() ? "" : ", ") + std::to_string(f.alive);
+        std::printf("| %s | %d | %s | %s | %s | %s | %s | %s | %d | %.1f | %d %% | %d | %.1f | after %d min: hungry %d thirsty %d bored %d tired %d love %d, "
+                    "grass %d clover %d puddles %d buckets %d\n",
+            name.c_str(), sheep, alive.c_str(), need(SheepNeeds::kEat).c_str(), need(SheepNeeds::kDrink).c_str(), need(SheepNeeds::kPlay).c_str(),
+            need(SheepNeeds::kHeat).c_str(), need(SheepNeeds::kPoison).c_str(), f.struckDead,
+            static_cast<double>(minute) / std::max(f.Shown(kAnswerable), 1), part(f.sad), static_cast<int>(std::lround(f.mood / f.sheepMinutes)),
+            static_cast<double>(60 * static_cast<float>(f.stars) / f.sheepMinutes), minute, part(f.hungry), part(f.thirsty), part(f.bored),
+            f.Shown({ SheepNeeds::kEnergy }), f.Shown({ SheepNeeds::kLove }), count(ObjectPool::ObjectType::kConsumableGrass),
+            count(ObjectPool::ObjectType::kConsumableClover), count(ObjectPool::ObjectType::kPuddlePuddle),
+            count(ObjectPool::ObjectType::kDefaultWaterBucket));
         std::fflush(stdout);
-    }, static_cast<Environments>(Number("LAND", 0)));
+    };
+    Live(kPlayers.at(name), sheep, Number("MINUTES", 60), false, std::getenv("QUICK") ? Shepherd::Pace::kQuick : Shepherd::Pace::kLikeTheGame, tell,
+        static_cast<Environments>(Number("LAND", 0)));
 }

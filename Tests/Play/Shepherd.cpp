@@ -20,7 +20,6 @@
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateFalling.h"
 #include "Scripts/Sheep/States/StateShearWool.h"
-#include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/World/ResourceSystem/ItemSpawner.h"
 #include "Scripts/World/WorldConstraints.h"
 #include "Scripts/World/WorldGenerator.h"
@@ -61,9 +60,17 @@ static T* Nearest(std::initializer_list<ObjectPool::ObjectType> types, Vector3 p
 
 // ---------------------------------------------------------------- Time
 
+void Shepherd::Pass(float seconds) const
+{
+    if (mPace == Pace::kQuick)
+        mPlayer.LookAway(seconds);
+    else
+        mPlayer.Wait(seconds);
+}
+
 void Shepherd::Watch()
 {
-    mPlayer.LookAway(1);
+    Pass(1);
     mUntilNextSeeds -= 1;
     mUntilNextHelp -= 1;
     if (mKind == Kind::kNone || mUntilNextHelp > 0)
@@ -84,7 +91,6 @@ void Shepherd::BuyThings() const
     buy(kPropTrampoline, flock > 8 ? 1 : 0);
     buy(kPropTrampoline, flock / 20);
     buy(kPropCampfire, 1 + flock / 10);
-    ClassInfo::Of<ShopItem>().FindSaved("uses")->read(*GlobalGameObjects::ShopItemHolder()->GetItem(ItemEnum::ItemCampFire), "1");
     buy(kPropWell, flock / 25);
     buy(kPropAppleTree, flock / 25);
 }
@@ -197,7 +203,7 @@ void Shepherd::Throw(FlockSheep& sheep) const
         sheep.Get<PlanController>()->StopCurrentPlan();
         sheep.transform()->setPosition(sheep.transform()->position() + Vector3(0, 3, 0));
         sheep.Get<SheepStateMachine>()->Force<StateFalling>([](StateFalling& fall) { fall.force = { Random::Chance(0.5f) ? 3.f : -3.f, 1, 0 }; });
-        mPlayer.LookAway(2);
+        Pass(2);
     }
 }
 
@@ -272,7 +278,7 @@ void Shepherd::LetItRain() const
         cloud->transform()->setPosition({ place.x, GlobalGameObjects::WorldConstraints()->GetCloudLayerHeight(place.z), place.z });
         cloud->Get<Cloud::CloudData>()->userControlled = true;
         cloud->Get<Cloud::RainController>()->StartRain(3);
-        mPlayer.LookAway(4);
+        Pass(4);
         if (cloud)
             cloud->Get<Cloud::CloudData>()->userControlled = false;
     }

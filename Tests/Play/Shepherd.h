@@ -19,12 +19,18 @@ public:
         kCareless,                              // bought a few things, and looks after one sheep every two minutes
         kGood,                                  // does something every eight seconds
     };
-    Shepherd(Kind kind, Player& player) : mKind(kind), mPlayer(player) {}
+    enum class Pace
+    {
+        kQuick,                                 // ten frames a second
+        kLikeTheGame,                           // sixty
+    };
+    Shepherd(Kind kind, Player& player, Pace pace = Pace::kQuick) : mKind(kind), mPace(pace), mPlayer(player) {}
 
     void BuyThings() const;                     // what a player with room for that flock can have
     void Watch();                               // about a second; longer when something is to do
 
 private:
+    void Pass(float seconds) const;
     void Help();
     void Help(FlockSheep& sheep);
     void LookAfterPasture();
@@ -42,6 +48,7 @@ private:
     void Sow();
 
     Kind mKind;
+    Pace mPace;
     Player& mPlayer;
     float mUntilNextHelp = 0;                   // seconds
     float mUntilNextSeeds = 0;
