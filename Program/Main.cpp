@@ -17,15 +17,9 @@
 
 namespace
 {
-constexpr char kUsage[] = R"(Usage: pellmoor2 [options]
-  --size WIDTHxHEIGHT     a window of that size; otherwise it's as it was left, at first the whole screen
-  --data FOLDER           where saves and settings lie
-  --set KEY=VALUE         a setting for this run
-  --development           developer windows and cheats
-  --scene NAME            a developer's scene instead of the game: ColliderEditor, SheepVR, PadLogger
-  --frames NUMBER         play that many frames of a sixtieth second without waiting, then quit
-  --picture FILE.png      save what the last frame shows
-)";
+constexpr char kUsage[] =
+#include "Program/Usage.txt"
+    ;
 
 constexpr int kDrawnAtLast = 3;         // of the frames played without waiting; the others only pass
 
@@ -104,7 +98,7 @@ int main(int argc, char** argv)
     Arguments arguments;
     if (!Read(argc, argv, arguments))
     {
-        std::fputs(kUsage, stderr);
+        std::fputs(kUsage + 1, stderr);                 // it begins with a line's end
         return 2;
     }
     if (!OnlyInstance::Claim(Files::DataFolder()))

@@ -136,10 +136,13 @@ namespace Strings
     inline constexpr char T_BUY_ITEM_MESSAGE[] = "T_BUY_ITEM_MESSAGE";
 
     inline constexpr char T_CATEGORY_DESC_BUILDINGS[] = "T_CATEGORY_DESC_BUILDINGS";
+    inline constexpr char T_CATEGORY_DESC_COLORS[] = "T_CATEGORY_DESC_COLORS";
     inline constexpr char T_CATEGORY_DESC_ENVIRONMENT[] = "T_CATEGORY_DESC_ENVIRONMENT";
+    inline constexpr char T_CATEGORY_DESC_HATS[] = "T_CATEGORY_DESC_HATS";
     inline constexpr char T_CATEGORY_DESC_PLANT[] = "T_CATEGORY_DESC_PLANT";
     inline constexpr char T_CATEGORY_DESC_SHEEP[] = "T_CATEGORY_DESC_SHEEP";
     inline constexpr char T_CATEGORY_NAME_BUILDINGS[] = "T_CATEGORY_NAME_BUILDINGS";
+    inline constexpr char T_CATEGORY_NAME_COLORS[] = "T_CATEGORY_NAME_COLORS";
     inline constexpr char T_CATEGORY_NAME_DECO[] = "T_CATEGORY_NAME_DECO";
     inline constexpr char T_CATEGORY_NAME_ENVIRONMENT[] = "T_CATEGORY_NAME_ENVIRONMENT";
     inline constexpr char T_CATEGORY_NAME_HATS[] = "T_CATEGORY_NAME_HATS";

@@ -80,6 +80,13 @@ TEST(ShippedTexts, AreAllThereInEveryLanguage)
     }
 }
 
+TEST(ShippedTexts, HaveTheirKeysInStrings)
+{
+    const std::string declared = Read("../Scripts/Localization/Strings.h");
+    for (const std::string& key : KeysOf("en"))
+        EXPECT_NE(declared.find("[] = \"" + key + "\";"), std::string::npos) << "Strings.h lacks " << key;
+}
+
 // When this fails, run Tools/CutFonts.py.
 TEST(ShippedTexts, HaveAPictureForEveryLetter)
 {
