@@ -16,10 +16,13 @@
 #include "Scripts/Player/PlayerStats.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"
+#include "Scripts/World/ResourceSystem/ResourceDisplay.h"
 #include "Tests/Play/Player.h"
 #include "Tests/Services/TestModule.h"
 
 #include <gtest/gtest.h>
+
+#include <algorithm>
 
 using State = StateHandler::State;
 
@@ -235,6 +238,22 @@ TEST_F(MainMenuTest, TheFlockStandsWhereItStoodAfterTheNextStart)
         EXPECT_LT(Distance(after[i].place, before[i].place), 0.1f);
         EXPECT_NEAR(after[i].hunger, before[i].hunger, 0.1f);
     }
+}
+
+TEST_F(MainMenuTest, StandsAloneAlsoWhenThereIsAGame)
+{
+    Tap("PlayButton");
+    ASSERT_TRUE(WaitForState(State::Game));
+    player.Wait(5);
+    player.Restart();
+    const auto isCounted = [&] {
+        const ResourceDisplay* counters = GlobalGameObjects::ResourceDisplay();
+        return counters && std::ranges::any_of(counters->GetResourceDisplays(), [&](const SceneObject* counter) { return IsOnScreen(player, counter); });
+    };
+    EXPECT_FALSE(player.WaitUntil([&] { return isCounted(); }, 20));
+    EXPECT_EQ(Now(), State::Menu);
+    Tap("PlayButton");
+    EXPECT_TRUE(player.WaitUntil(isCounted, 5));
 }
 
 // A module that counts how the game is played makes the first start ask for leave.

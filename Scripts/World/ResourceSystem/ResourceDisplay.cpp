@@ -83,7 +83,8 @@ void ResourceDisplay::Start()
     CreateEntries();
 
     mResourceManager->OnResourceChanged.Add(this, [this](Resource resource) {
-        ShowResource(resource);
+        // The menu stands alone, also over a game that was just loaded: there, whoever needs the counters shows them.
+        IsGameIn(StateHandler::State::Menu) ? UpdateResourceDisplay() : ShowResource(resource);
         CheckIfStorageIsFull(resource);
     });
     if (ShopHud* shop = GlobalGameObjects::ShopHud())
