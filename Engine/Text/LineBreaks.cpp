@@ -1,5 +1,9 @@
 #include "Engine/Text/LineBreaks.h"
 
+#include "Engine/Maths/Maths.h"
+
+#include <algorithm>
+
 namespace
 {
 // With their punctuation and wide Latin letters. Korean has blanks between its words, and breaks there.
@@ -18,9 +22,8 @@ bool NeverEnds(char32_t c) { return IsOneOf(c, U"（［｛「『【〈《〔‘�
 bool IsHiragana(char32_t c) { return c >= 0x3041 && c <= 0x309f; }
 bool IsInWord(char32_t c) { return (c >= 0x3040 && c <= 0x30ff) || (c >= 0x3400 && c <= 0x9fff) || c >= 0x20000; }
 
-// Letters are taken one by one; the last place for a break is remembered, and gone back to when the
-// line has become too long. So is the last one that doesn't tear a phrase apart: it is taken when the
-// line isn't much shorter then.
+// Letters are taken one by one; the last place for a break is remembered, and gone back to when the line has become
+// too long.
 class Breaker
 {
 public:
@@ -41,21 +44,14 @@ private:
             return Close(mInkEnd, mFilled, mAt + 1, true);
         if (LineBreaks::IsBlank(letter) || letter == LineBreaks::kWordEnd)
         {
-            mLast = mGood = { mInkEnd, mAt + 1, mFilled };
+            mLast = { mInkEnd, mAt + 1, mFilled };
             mPen += mAdvances[mAt++];
             return;
         }
         if (mAt > mFirst && LineBreaks::MayBreakBetween(mLetters[mAt - 1], letter))
-        {
             mLast = { mAt, mAt, mFilled };
-            if (IsHiragana(mLetters[mAt - 1]) && !IsHiragana(letter))
-                mGood = mLast;
-        }
         if (mPen + mAdvances[mAt] > mLimit && mLast.end > mFirst)
-        {
-            const Break& best = mGood.end > mFirst && mGood.width > 0.6f * mLimit ? mGood : mLast;
-            return Close(best.end, best.width, best.next, false);
-        }
+            return Close(mLast.end, mLast.width, mLast.next, false);
         mPen += mAdvances[mAt++];
         mFilled = mPen;
         mInkEnd = mAt;
@@ -64,7 +60,7 @@ private:
     void Close(size_t end, float width, size_t next, bool endsParagraph)
     {
         mLines.push_back({ mFirst, end, width, endsParagraph });
-        mAt = mFirst = mInkEnd = mLast.end = mGood.end = next;
+        mAt = mFirst = mInkEnd = mLast.end = next;
         mPen = mFilled = 0;
     }
 
@@ -84,7 +80,95 @@ private:
         float width = 0;
     };
     Break mLast;
-    Break mGood;
+};
+
+// Weighs all ways to break a paragraph into as few lines as it takes: best behind a blank or a mark like 、。！？，, else
+// behind a phrase, and within a word only where nothing else is left. Lines of about the same length look better, too.
+class Weigher
+{
+public:
+    Weigher(const std::u32string& letters, const std::vector<float>& advances, float limit) : mLetters(letters), mAdvances(advances), mLimit(limit) {}
+
+    void Add(size_t first, size_t end, std::vector<TextLine>& lines)
+    {
+        Collect(first, end);
+        for (size_t at = 1; at < mPlaces.size(); ++at)
+            Weigh(mPlaces[at], at);
+        const size_t before = lines.size();
+        for (size_t at = mPlaces.size() - 1; at > 0; at = mPlaces[at].from)
+        {
+            const Place& start = mPlaces[mPlaces[at].from];
+            lines.push_back({ start.next, mPlaces[at].end, mPlaces[at].toEnd - start.toNext, at == mPlaces.size() - 1 });
+        }
+        std::reverse(lines.begin() + static_cast<std::ptrdiff_t>(before), lines.end());
+    }
+
+private:
+    struct Place
+    {
+        size_t end = 0;             // of the line before it
+        size_t next = 0;            // where the one behind it begins
+        float toEnd = 0;            // from the paragraph's beginning
+        float toNext = 0;
+        float harm = 0;             // that a break does here
+        float total = 0;            // of the best way up to here, which comes
+        size_t from = 0;            // from that place
+    };
+
+    void Collect(size_t first, size_t end)
+    {
+        mPlaces = { { first, first } };
+        float pen = 0;
+        float filled = 0;
+        size_t inkEnd = first;
+        for (size_t at = first; at < end; ++at)
+        {
+            const char32_t letter = mLetters[at];
+            const bool isBlank = LineBreaks::IsBlank(letter) || letter == LineBreaks::kWordEnd;
+            if (isBlank && mPlaces.back().end == inkEnd)
+                mPlaces.back() = { inkEnd, at + 1, filled, pen + mAdvances[at] };
+            else if (isBlank)
+                mPlaces.push_back({ inkEnd, at + 1, filled, pen + mAdvances[at] });
+            else if (at > first && LineBreaks::MayBreakBetween(mLetters[at - 1], letter))
+                mPlaces.push_back({ at, at, pen, pen, LineBreaks::TearsWord(mLetters[at - 1], letter) ? kTorn : IsHiragana(mLetters[at - 1]) ? kPhrase : 0 });
+            pen += mAdvances[at];
+            if (!isBlank)
+            {
+                filled = pen;
+                inkEnd = at + 1;
+            }
+        }
+        if (mPlaces.back().end == inkEnd && mPlaces.size() > 1)
+            mPlaces.pop_back();                         // only blanks behind it
+        mPlaces.push_back({ inkEnd, end, filled, pen });
+    }
+
+    void Weigh(Place& place, size_t at) const
+    {
+        place.total = Maths::kInfinity;
+        for (size_t from = at; from-- > 0;)
+        {
+            const float width = place.toEnd - mPlaces[from].toNext;
+            if (width > mLimit && from + 1 < at)
+                return;
+            const float empty = std::max(1 - width / mLimit, 0.f);
+            const float total = mPlaces[from].total + kLine + place.harm + empty * empty;
+            if (total < place.total)
+            {
+                place.total = total;
+                place.from = from;
+            }
+        }
+    }
+
+    static constexpr float kLine = 1000;
+    static constexpr float kTorn = 2;
+    static constexpr float kPhrase = 0.2f;
+
+    const std::u32string& mLetters;
+    const std::vector<float>& mAdvances;
+    float mLimit;
+    std::vector<Place> mPlaces;
 };
 }
 
@@ -92,9 +176,7 @@ bool LineBreaks::IsBlank(char32_t letter) { return letter == ' ' || letter == '\
 
 bool LineBreaks::MayBreakBetween(char32_t before, char32_t after)
 {
-    if (IsBlank(before) || NeverBegins(after) || NeverEnds(before))
-        return false;
-    return IsIdeograph(before) || IsIdeograph(after);
+    return (IsIdeograph(before) || IsIdeograph(after)) && !IsBlank(before) && !NeverBegins(after) && !NeverEnds(before);
 }
 
 // Japanese writes the ends of words in hiragana: behind them a phrase is over, mostly.
@@ -105,5 +187,20 @@ bool LineBreaks::TearsWord(char32_t before, char32_t after)
 
 std::vector<TextLine> LineBreaks::Break(const std::u32string& letters, const std::vector<float>& advances, float limit)
 {
-    return Breaker(letters, advances, limit).Run();
+    std::vector<TextLine> lines = Breaker(letters, advances, limit).Run();
+    const bool tears = std::ranges::any_of(lines, [&](const TextLine& line) {
+        return line.first > 0 && line.first < line.end && TearsWord(letters[line.first - 1], letters[line.first]);
+    });
+    if (!tears)
+        return lines;
+    lines.clear();
+    Weigher weigher(letters, advances, limit);
+    for (size_t first = 0, end = 0; end <= letters.size(); first = end + 1)
+    {
+        end = std::min(letters.find('\n', first), letters.size());
+        weigher.Add(first, end, lines);
+        if (end == letters.size())
+            break;
+    }
+    return lines;
 }

@@ -50,12 +50,7 @@ bool Adventure::OnStart()
 {
     const PlayerStats* player = GlobalGameObjects::PlayerStats();
     if (!player || player->Level() >= GetMinLevel())
-    {
-        const AdventureDisplay* book = GlobalGameObjects::AdventureDisplay();
-        if (mTarget && mTarget == Book() && book->IsBehindShop())
-            GlobalGameObjects::ShopHud()->CloseShop();
         return Lesson::OnStart();
-    }
     if (ChallengeController* challenges = GlobalGameObjects::ChallengeController(); challenges && GetMinLevel() > kLowestLevelToAim)
         challenges->StartLevelUpAdventure();
     return false;

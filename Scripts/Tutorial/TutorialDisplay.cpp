@@ -1,10 +1,20 @@
 #include "Scripts/Tutorial/TutorialDisplay.h"
 
 #include "Engine/Core/ComponentClass.h"
+#include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/Material.h"
 #include "Engine/Graphics/Sprite.h"
+#include "Engine/Physics/Physics.h"
+#include "Scripts/Adventures/AdventureDisplay.h"
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/LayerID.h"
+#include "Scripts/General/RealTimesystem.h"
+#include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ShopGamePadInputHandler.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
+#include "Scripts/MessageSystem/IMessageType.h"
+#include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Tutorial/TutorialHighlight.h"
+#include "Scripts/World/ResourceSystem/ResourceDisplay.h"
 
 #include <algorithm>
 
@@ -29,6 +39,7 @@ int TutorialDisplay::ShowHighlight(SceneObject* target, const std::string& descr
     auto free = std::ranges::find_if(mHighlights, [](const auto& one) { return one->IsAvailable(); });
     if (free == mHighlights.end())
         free = mHighlights.insert(free, std::make_unique<TutorialHighlight>(*this));
+    mShopUnused = kShopRests;                           // something new is more important
     (*free)->ShowHighlight(target, description, direction, offset, height, hideIfOutOfScreen);
     return static_cast<int>(free - mHighlights.begin());
 }
@@ -39,26 +50,83 @@ void TutorialDisplay::HideHighlight(int index)
         mHighlights[static_cast<size_t>(index)]->HideHighlight();
 }
 
-float TutorialDisplay::FindFreeHeight(const TutorialHighlight& highlight) const
+// ---------------------------------------------------------------- Room for arrows
+
+std::vector<Collider*> TutorialDisplay::FindInterface(const SceneObject& target)
 {
-    constexpr float kGap = 0.02f;
-    std::vector<Rect> taken;
-    bool isBefore = true;
+    constexpr float kAll = 20;
+    const Camera* ui = GlobalGameObjects::UICamera();
+    const SceneObject* arrows = TutorialSystem::GetTutorialDisplay() ? TutorialSystem::GetTutorialDisplay()->object() : nullptr;
+    std::vector<Collider*> found = ui ? Physics::Sphere(ui->transform()->position(), kAll, Layers::MaskOf(LayerID::UI)) : std::vector<Collider*>();
+    std::erase_if(found, [&](const Collider* one) {
+        for (const SceneObject* part = one->object(); part; part = part->parent())
+            if (part == &target || part == arrows)
+                return true;
+        return false;
+    });
+    return found;
+}
+
+void TutorialDisplay::AddOtherArrows(const TutorialHighlight& highlight, std::vector<Rect>& taken) const
+{
     for (const auto& other : mHighlights)
+        if (other.get() == &highlight)
+            return;
+        else if (other->isSeen())
+        {
+            taken.push_back(other->place().arrow);
+            taken.push_back(other->place().words);
+        }
+}
+
+void TutorialDisplay::Start()
+{
+    if (ShopHud* shop = GlobalGameObjects::ShopHud())
     {
-        isBefore &= other.get() != &highlight;
-        if (isBefore)
-            taken.push_back(other->caption());
-        if (other.get() != &highlight)
-            taken.push_back(other->arrow());
+        shop->shopOpenStateChangedCallback.Add(this, [this] { mShopUnused = 0; });
+        shop->onCategoryChanged.Add(this, [this] { mShopUnused = 0; });
     }
-    Rect words = highlight.caption();
-    const auto covers = [&](const Rect& one) {
-        return one.width > 0 && words.x < one.xMax() && one.x < words.xMax() && words.y < one.yMax() && one.y < words.yMax();
+}
+
+// What went away comes back when no arrow is left that it could hide something from.
+void TutorialDisplay::Update()
+{
+    const ShopHud* shop = GlobalGameObjects::ShopHud();
+    const bool isUsed = shop && (shop->NonGamePadInputsPresent() || shop->GetSelectedShopItem() || shop->GetGamePadInputHandler()->HasUserInput());
+    mShopUnused = isUsed ? 0 : mShopUnused + RealTimesystem::RealDeltaTime();
+    const bool isPointing = std::ranges::any_of(mHighlights, [](const auto& one) { return !one->IsAvailable(); });
+    if (!mHasMadeRoom || isPointing || PopupQueue::GetCurrentPopup())
+        return;
+    mHasMadeRoom = false;
+    mSentAway.GiveBack();
+    if (ResourceDisplay* counters = GlobalGameObjects::ResourceDisplay())
+        counters->ShowFullResources();
+}
+
+void TutorialDisplay::MakeRoom(const SceneObject& target, const Rect& thing, const std::vector<Collider*>& interface)
+{
+    ShopHud* shop = GlobalGameObjects::ShopHud();
+    if (PopupQueue::GetCurrentPopup() || (shop && shop->IsShopMovedOutOfScreen()))
+        return;
+    if (shop && shop->shopVisible)                      // the counters belong to it
+    {
+        if (mShopUnused >= kShopRests)
+            shop->CloseShop();
+        return;
+    }
+    const auto isHiding = [&](const Collider* one) {
+        const Bounds place = one->bounds();
+        return place.max().x > thing.x && place.min().x < thing.xMax() && place.max().y > thing.y && place.min().y < thing.yMax()
+            && !one->InParents<IMessageType>() && !one->InParents<ShopHud>();       // which leave by themselves
     };
-    for (auto found = taken.begin(); (found = std::ranges::find_if(taken, covers)) != taken.end();)
-        words.y = found->yMax() + kGap;
-    return words.y;
+    if (target.layer() == LayerID::UI || std::ranges::none_of(interface, isHiding))
+        return;
+    using enum PopupHolds::Hold;
+    if (!std::exchange(mHasMadeRoom, true))
+        for (const PopupHolds::Hold hold : { kResourcesAway, kFlockSizeAway, kExperienceAway, kBookAway })
+            mSentAway.Take(hold);
+    else if (ResourceDisplay* counters = GlobalGameObjects::ResourceDisplay())
+        counters->HideAllResources();                   // a dialog had shown them again
 }
 
 // ---------------------------------------------------------------- Dialogs
@@ -102,6 +170,8 @@ void TutorialDisplay::ShowSpeechBubbleShop(SceneObject* target, const std::strin
 
 void TutorialDisplay::ShowSpeechBubbleBook(SceneObject* target, const std::string& text, Action confirmCallback, Action cancelCallback)
 {
+    if (const AdventureDisplay* book = GlobalGameObjects::AdventureDisplay(); book && book->IsBehindShop())
+        GlobalGameObjects::ShopHud()->CloseShop();
     const auto bubble = HudBubble(target, text, std::move(confirmCallback), std::move(cancelCallback));
     bubble->BookVisibility = Visibility::kShow;
     bubble->arrowDown = false;

@@ -4,7 +4,8 @@
 #pragma once
 
 #include "Engine/Core/Behaviour.h"
-#include "Engine/Maths/Vector.h"
+#include "Engine/Maths/Geometry.h"
+#include "Scripts/Menu/Popups/PopupHolds.h"
 #include "Scripts/Tutorial/TutorialElementArrow.h"
 
 #include <functional>
@@ -12,6 +13,7 @@
 #include <string>
 #include <vector>
 
+class Collider;
 class Material;
 class Sprite;
 class TutorialHighlight;
@@ -29,7 +31,13 @@ public:
     int ShowHighlight(SceneObject* target, const std::string& description, Direction direction, float height,
         bool hideIfOutOfScreen = false, Vector3 offset = {});
     void HideHighlight(int index);
-    float FindFreeHeight(const TutorialHighlight& highlight) const;     // for its words, above other arrows and the words before it
+
+    // ---- for the arrows
+    static std::vector<Collider*> FindInterface(const SceneObject& target);     // what lies over the pasture, without the target
+    void AddOtherArrows(const TutorialHighlight& highlight, std::vector<Rect>& taken) const;        // those shown before it
+    // What hides a thing that an arrow wants to show goes away: counters and bars at once, the shop when the player doesn't
+    // use it.
+    void MakeRoom(const SceneObject& target, const Rect& thing, const std::vector<Collider*>& interface);
 
     void ShowSpeechBubble(SceneObject* target, const std::string& text, bool faceLeft, Action confirmCallback, Action cancelCallback);
     void ShowSpeechBubbleShop(SceneObject* target, const std::string& text, Action confirmCallback, Action cancelCallback);
@@ -43,8 +51,16 @@ public:
     Ref<Material> defaultMaterial;
     Ref<Material> highlightTextMaterial;
 
+protected:
+    void Start() override;
+    void Update() override;
+
 private:
     static const ComponentClass<TutorialDisplay> registered;
+    static constexpr float kShopRests = 8;              // seconds without a press in it: the player has looked around
 
     std::vector<std::unique_ptr<TutorialHighlight>> mHighlights;        // used again when they are free
+    float mShopUnused = 0;                              // seconds
+    bool mHasMadeRoom = false;
+    PopupHolds mSentAway;
 };

@@ -11,20 +11,17 @@
 #include "Scripts/General/Helper.h"
 #include "Scripts/General/LayerID.h"
 #include "Scripts/General/RealTimesystem.h"
-#include "Scripts/General/ScreenData.h"
 #include "Scripts/General/ScreenHelper.h"
 #include "Scripts/General/TimeScaleHandler.h"
 #include "Scripts/Interact/InputHandlers/InputModules/RedirectInputModule.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/Localization/Language.h"
 #include "Scripts/Menu/Popups/Popup.h"
-#include "Scripts/Player/Experience/ExperienceDisplay.h"
-#include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Tutorial/TutorialDisplay.h"
 #include "Scripts/World/CustomMeshGeneration/StretchBox.h"
-#include "Scripts/World/ResourceSystem/ResourceDisplay.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <map>
 #include <numbers>
@@ -53,60 +50,49 @@ TutorialHighlight::TutorialHighlight(TutorialDisplay& display) : mTutorialDispla
 
 // ---------------------------------------------------------------- How it looks
 
-void TutorialHighlight::Layout(const std::string& description, Direction direction, Vector3 objectOffset)
+void TutorialHighlight::Layout(const std::string& description)
 {
-    struct Shape
-    {
-        bool up = false;                                // the arrow that points upwards
-        float degrees = 0;
-        Vector2 box;                                    // how much of its size the box is moved
-    };
-    static const std::map<Direction, Shape> shapes = {
-        { Direction::kDown, { false, 0, { -0.5f, 0 } } },
-        { Direction::kUp, { true, 0, { -0.5f, 0 } } },
-        { Direction::kDownLeft, { false, 325, { 0, 0 } } },
-        { Direction::kDownRight, { false, 35, { -1, 0 } } },
-        { Direction::kRight, { false, 90, { -1, -0.5f } } },
-        { Direction::kUpRight, { true, 325, { -0.5f, 0 } } },
-        { Direction::kUpLeft, { true, 45, { 0.5f, 0 } } },
-    };
-    const Shape& shape = shapes.at(direction);
-    mArrow->setSprite(shape.up ? mTutorialDisplay.arrowUp : mTutorialDisplay.arrowDown);
-    const Vector3 arrow = mArrow->localBounds().size();
-    const float angle = shape.degrees / 180 * kPi;
-    mPointing = { -std::sin(angle), std::cos(angle), 0 };
-    mArrowRoot->transform()->setLocalRotation(Quaternion::Euler(0, 0, shape.degrees));
-    mArrow->transform()->setLocalPosition({ 0, arrow.y / 2, 0 });
-    mArrow->Get<BoxCollider>()->setSize({ arrow.x, arrow.y, 0 });
-    mTipAhead = shape.up ? arrow.y * HIGHLIGHT_SCALE : 0;
-
-    mBackground->object()->setActive(!description.empty());
+    mWords = {};
+    if (description.empty())
+        return;
     mText->setText(kzutil::Language::Get(description));
     Popup::FitTextBoxInSpace(*mText, kLongestLine * kTextScale, 3 * kTextScale, kTextScale);
     const Vector3 text = mText->meshBounds().size() * kTextScale;
     const Vector2 box = { text.x + 0.4f * std::max(text.y, 0.35f) + 0.2f, text.y * 1.6f };
     mBackground->SetSize(box.x, box.y);
     mText->transform()->setLocalPosition({ box.x / 2, box.y / 2, -0.005f });
-    const Vector2 behind = shape.up ? Vector2(0, -box.y - 0.2f) : Vector2(mPointing) * (arrow.y + 0.2f);
-    mBoxPlace = Vector2(objectOffset) + behind + Vector2(box.x * shape.box.x, box.y * shape.box.y);
+    mWords = box * HIGHLIGHT_SCALE;
+}
+
+// Which way an arrow lies, from its tip on. Those that point upwards lie below their target.
+static Vector2 TailOf(TutorialElementArrow::Direction direction)
+{
+    using enum TutorialElementArrow::Direction;
+    static const std::map<TutorialElementArrow::Direction, float> degrees = {
+        { kDown, 0.f }, { kDownLeft, 325.f }, { kDownRight, 35.f }, { kRight, 90.f }, { kUp, 180.f }, { kUpRight, 145.f }, { kUpLeft, 225.f },
+    };
+    const float angle = degrees.at(direction) / 180 * kPi;
+    return { -std::sin(angle), std::cos(angle) };
 }
 
 void TutorialHighlight::ShowHighlight(SceneObject* target, const std::string& description, Direction direction, Vector3 objectOffset, float height,
     bool hideIfOutOfScreen)
 {
     mHideIfOutOfScreen = hideIfOutOfScreen;
-    mIsTargetInWorld = target->layer() != LayerID::UI;
     mWillBeRemoved = false;
     mIsTaken = true;
     mFadeProgress = 0;
+    mPlace = {};
     mHighlight->setActive(true);
     mHighlight->transform()->setLocalScale(Vector3::zero());
-    Layout(description, direction, objectOffset);
+    mTail = TailOf(direction);
+    Layout(description);
     mRedirectModule->SetTarget(target);
     Sound::Play("ArrowAppear", { .position = target->transform()->position() });
     mTutorialDisplay.StopRoutine(mFollowAction);
-    mFollowAction = mTutorialDisplay.StartRoutine(HighlightFollowTarget(target, objectOffset + mPointing * height));
-    if (!hideIfOutOfScreen || mIsTargetOnScreen)
+    // A height below 0 leads down from the target, where an arrow that points upwards lies.
+    mFollowAction = mTutorialDisplay.StartRoutine(HighlightFollowTarget(target, objectOffset + Vector3(mTail) * (mTail.y < -0.01f ? -height : height)));
+    if (mIsSeen)
         Fade(true, false);
 }
 
@@ -156,76 +142,87 @@ Routine TutorialHighlight::FadeHighlight(bool fadeIn, bool removeOnFadeOut)
 
 Routine TutorialHighlight::HighlightFollowTarget(Ref<SceneObject> target, Vector3 offset)
 {
-    const float resting = mArrow->transform()->localPosition().y;
     for (float timer = 0; mHighlight->active() && target && !target->isParked(); timer += Time::DeltaTime() / 0.33f)
     {
-        const Camera* ui = GlobalGameObjects::UICamera();
-        const Camera* seenBy = target->layer() == LayerID::UI ? ui : Camera::Game();
-        if (ui && seenBy)
-        {
-            mIsTargetOnScreen = Helper::IsPointOnScreen(seenBy->WorldToScreen(target->transform()->position()));
-            const Vector2 tip = seenBy->WorldToScreen(target->transform()->position() + offset);
-            mHighlight->transform()->setPosition(ui->ScreenToWorld({ tip, 5 }) - mPointing * mTipAhead);
-            KeepOnScreen();
-        }
-        if (mHideIfOutOfScreen && mIsTargetOnScreen && mFadeProgress <= 0)
+        Place(*target, target->transform()->position() + offset);
+        if (mIsSeen && mFadeProgress <= 0)
             EnableHighlight();
-        if (mHideIfOutOfScreen && !mIsTargetOnScreen && mFadeProgress >= 1)
+        if (!mIsSeen && mFadeProgress >= 1)
             DisableHighlight();
-        mArrow->transform()->setLocalPosition({ 0, resting + 0.05f * std::sin(timer * kPi), 0 });
+        const float half = mArrow->localBounds().size().y / 2;
+        mArrow->transform()->setLocalPosition({ 0, (mArrow->sprite() == mTutorialDisplay.arrowUp ? -half : half) + 0.05f * std::sin(timer * kPi), 0 });
         co_await NextFrame();
     }
-    mCaption = mArrowPlace = {};
+    mIsSeen = false;
+    mPlace = {};
     if (mHighlight->active() && !mWillBeRemoved)
         Fade(false, true);
 }
 
-static float InUnits(float pixels) { return pixels / static_cast<float>(Screen::Height()) * 2; }
+static Rect RectOf(const Bounds& bounds) { return { bounds.min().x, bounds.min().y, bounds.size().x, bounds.size().y }; }
 
-// The arrow stops at the edge, where it shows the way to what is beside the screen, and the words move aside. Of things in
-// the world they speak where nothing of the interface hides them or takes their taps: beside the open shop and the
-// counters, and below the bar of experience.
-void TutorialHighlight::KeepOnScreen()
+// What can be touched of it; what can't be is as large as the arrow's distance says.
+Rect TutorialHighlight::FindThing(const SceneObject& target, const Camera& seenBy, Vector2 tip)
 {
-    Vector2 low = ScreenHelper::GetScreenLowerLeftCorner(true);
-    Vector2 high = ScreenHelper::GetScreenUpperRightCorner(true, true);
-    constexpr float tabs = 0.22f;                       // beside the open shop
-    if (const ShopHud* shop = GlobalGameObjects::ShopHud(); shop && mIsTargetInWorld && shop->GetCurrentWidth() > 0)
-        low.x = std::max(low.x, ScreenHelper::GetScreenLowerLeftCorner(false).x + InUnits(shop->GetCurrentWidth()) + tabs * ScreenData::densityScale());
-    if (const ExperienceDisplay* bar = GlobalGameObjects::ExperienceDisplay(); bar && mIsTargetInWorld)
-        high.y = std::min(high.y, bar->GetTargetPosition(false).y - bar->GetCompleteSize().y / 2);
-    const ResourceDisplay* counters = mIsTargetInWorld ? GlobalGameObjects::ResourceDisplay() : nullptr;
-    const float right = counters ? InUnits(counters->GetCurrentWidth()) : 0;
-    const bool hasWords = mBackground->object()->active();
-    const Vector2 box = hasWords ? Vector2(mBackground->width(), mBackground->height()) * HIGHLIGHT_SCALE : Vector2();
-    Transform* root = mHighlight->transform();
-    Vector3 tip = root->position();
-    const Vector2 arrow = Vector2(mArrow->localBounds().size()) * HIGHLIGHT_SCALE;
-    const bool isBeside = mIsTargetInWorld && (tip.x < low.x || tip.x > high.x);
-    mArrow->setSprite(mTipAhead > 0 && !isBeside ? mTutorialDisplay.arrowUp : mTutorialDisplay.arrowDown);
-    if (isBeside)
-        tip += mPointing * mTipAhead;
-    const Vector2 pointing = !isBeside ? Vector2(mPointing) : Vector2(tip.x < low.x ? 1 : -1, 0);
-    mArrowRoot->transform()->setLocalRotation(Quaternion::Euler(0, 0, std::atan2(-pointing.x, pointing.y) / kPi * 180));
-    const Vector2 tail = pointing * arrow.y;
-    const float half = isBeside ? 0.02f : arrow.x / 2;
-    Vector2 place = hasWords ? mBoxPlace * HIGHLIGHT_SCALE : Vector2();
-    if (hasWords && isBeside)
-        place.y = arrow.x / 2 + 0.05f;
-    const auto clamp = [](float value, float from, float to) { return from > to ? (from + to) / 2 : std::clamp(value, from, to); };
-    if (!mHideIfOutOfScreen || mIsTargetOnScreen)
+    const Camera& ui = *GlobalGameObjects::UICamera();
+    if (&seenBy == &ui)
+        if (const Collider* shape = target.InChildren<Collider>())
+            return RectOf(shape->bounds());
+    if (auto* touchable = &seenBy == &ui ? nullptr : target.InParents<InputHandler>())
     {
-        tip.x = clamp(tip.x, low.x + half - std::min(tail.x, 0.f), high.x - half - std::max(tail.x, 0.f));
-        tip.y = clamp(tip.y, low.y - std::min({ tail.y, place.y, 0.f }), high.y - std::max({ tail.y, place.y + box.y, 0.f }));
-        if (counters)
-            tip.x = std::min(tip.x, counters->GetLeftEdge(tip.y + std::max(tail.y, isBeside ? arrow.x / 2 : 0)) - half - std::max(tail.x, 0.f));
-        root->setPosition(tip);
+        const std::array<Vector3, 4> corners = Helper::CalculateCursorWorldPositionForInputHandler(*touchable, ui);
+        if (corners[0].x > corners[3].x)
+            return { corners[3].x, corners[3].y, corners[0].x - corners[3].x, corners[0].y - corners[3].y };
     }
-    const Vector2 side = Vector2(pointing.y, -pointing.x) * (arrow.x / 2);
-    const Vector2 corner = { std::min(tail.x, 0.f) - std::abs(side.x), std::min(tail.y, 0.f) - std::abs(side.y) };
-    mArrowPlace = { tip.x + corner.x, tip.y + corner.y, std::abs(tail.x) + 2 * std::abs(side.x), std::abs(tail.y) + 2 * std::abs(side.y) };
-    mCaption = { clamp(tip.x + place.x, low.x, high.x - right - box.x), tip.y + place.y, box.x, box.y };
-    if (hasWords)
-        mCaption.y = mTutorialDisplay.FindFreeHeight(*this);
-    mBackground->transform()->setLocalPosition({ (mCaption.x - tip.x) / HIGHLIGHT_SCALE, (mCaption.y - tip.y) / HIGHLIGHT_SCALE, 0 });
+    const Vector2 middle = ui.ScreenToWorld({ Vector2(seenBy.WorldToScreen(target.transform()->position())), 5 });
+    const float half = std::clamp((tip - middle).magnitude(), 0.05f, 0.2f);
+    return { middle.x - half, middle.y - half, 2 * half, 2 * half };
+}
+
+// Of a large thing that reaches into the screen. Otherwise the whole, which may lie beside it.
+static Rect VisiblePart(const Rect& thing, const Rect& screen)
+{
+    constexpr float kEnough = 0.15f;
+    const Vector2 low = { std::max(thing.x, screen.x), std::max(thing.y, screen.y) };
+    const Vector2 size = Vector2(std::min(thing.xMax(), screen.xMax()), std::min(thing.yMax(), screen.yMax())) - low;
+    return size.x > std::min(kEnough, thing.width) && size.y > std::min(kEnough, thing.height) ? Rect{ low.x, low.y, size.x, size.y } : thing;
+}
+
+void TutorialHighlight::Place(const SceneObject& target, Vector3 tip)
+{
+    const Camera* ui = GlobalGameObjects::UICamera();
+    const Camera* seenBy = target.layer() == LayerID::UI ? ui : Camera::Game();
+    mIsSeen = false;
+    if (!ui || !seenBy)
+        return;
+    const Vector2 low = ScreenHelper::GetScreenLowerLeftCorner(true);
+    const Vector2 high = ScreenHelper::GetScreenUpperRightCorner(true, true);
+    ArrowQuestion question;
+    question.screen = { low.x, low.y, high.x - low.x, high.y - low.y };
+    question.tip = ui->ScreenToWorld({ Vector2(seenBy->WorldToScreen(tip)), 5 });
+    question.tail = mTail;
+    question.thing = VisiblePart(FindThing(target, *seenBy, question.tip), question.screen);
+    question.arrow = Vector2(mArrow->localBounds().size()) * HIGHLIGHT_SCALE;
+    question.words = mWords;
+
+    const std::vector<Collider*> others = mTutorialDisplay.FindInterface(target);
+    for (const Collider* other : others)
+        question.taken.push_back(RectOf(other->bounds()));
+    const bool isBeside = question.IsBeside();
+    const bool isCovered = !isBeside && question.IsCovered();
+    mTutorialDisplay.AddOtherArrows(*this, question.taken);
+    mPlace = question.Answer(mPlace);
+    mIsSeen = isBeside ? !mHideIfOutOfScreen && mPlace.isFree : !isCovered;
+    if (isCovered || (!mPlace.isFree && !(isBeside && mHideIfOutOfScreen)))
+        mTutorialDisplay.MakeRoom(target, question.thing, others);
+
+    const bool pointsUp = mPlace.tail.y < -0.01f;
+    const Vector2 up = pointsUp ? -mPlace.tail : mPlace.tail;
+    mArrow->setSprite(pointsUp ? mTutorialDisplay.arrowUp : mTutorialDisplay.arrowDown);
+    mArrow->Get<BoxCollider>()->setSize({ mArrow->localBounds().size().x, mArrow->localBounds().size().y, 0 });
+    mArrowRoot->transform()->setLocalRotation(Quaternion::Euler(0, 0, std::atan2(-up.x, up.y) / kPi * 180));
+    mHighlight->transform()->setPosition({ mPlace.tip, ui->ScreenToWorld({ 0, 0, 5 }).z });
+    mBackground->object()->setActive(mPlace.words.width > 0);
+    const Vector2 words = (Vector2(mPlace.words.x, mPlace.words.y) - mPlace.tip) / HIGHLIGHT_SCALE;
+    mBackground->transform()->setLocalPosition({ words, 0 });
 }

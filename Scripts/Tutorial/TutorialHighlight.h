@@ -1,13 +1,16 @@
 // TutorialHighlight.h
 // An arrow on the interface, with a few words behind it, that follows what it points at. A tap on the arrow counts as
-// a tap on its target. It stays on the screen, also when its target doesn't.
+// a tap on its target. ArrowPlace says where it stands. While the target is hidden by something that can't leave at once,
+// the arrow waits unseen.
 #pragma once
 
 #include "Engine/Core/Ref.h"
 #include "Engine/Core/Routine.h"
-#include "Engine/Maths/Geometry.h"
+#include "Scripts/Tutorial/ArrowPlace.h"
 #include "Scripts/Tutorial/TutorialElementArrow.h"
 
+class Camera;
+class Collider;
 class RedirectInputModule;
 class SpriteRenderer;
 class StretchBox;
@@ -25,18 +28,19 @@ public:
     void HideHighlight();                               // for good
     void DisableHighlight();                            // until it is enabled again
     void EnableHighlight();
-    Rect caption() const { return mCaption; }           // where its words are, in units of the interface; empty: it shows none
-    Rect arrow() const { return mArrowPlace; }          // the same of its arrow
+    const ArrowPlace& place() const { return mPlace; }
+    bool isSeen() const { return mIsSeen; }
     bool IsAvailable() const { return !mIsTaken && !mFadeAction && !mFollowAction; }      // for another target
 
 private:
     static constexpr float HIGHLIGHT_SCALE = 0.25f;
 
-    void Layout(const std::string& description, Direction direction, Vector3 objectOffset);
+    void Layout(const std::string& description);
     void Fade(bool fadeIn, bool removeOnFadeOut);
     Routine FadeHighlight(bool fadeIn, bool removeOnFadeOut);
     Routine HighlightFollowTarget(Ref<SceneObject> target, Vector3 offset);
-    void KeepOnScreen();
+    void Place(const SceneObject& target, Vector3 tip);
+    static Rect FindThing(const SceneObject& target, const Camera& seenBy, Vector2 tip);
 
     TutorialDisplay& mTutorialDisplay;
     Ref<SceneObject> mHighlight;
@@ -47,14 +51,11 @@ private:
     Ref<RedirectInputModule> mRedirectModule;
     RoutineHandle mFadeAction;
     RoutineHandle mFollowAction;
-    Vector3 mPointing;                                  // from the tip to the other end
-    Vector2 mBoxPlace;                                  // of its lower left corner, when there's room for it
-    float mTipAhead = 0;                                // of the arrow's root: those that point upwards begin at their tail
-    Rect mCaption;
-    Rect mArrowPlace;
+    Vector2 mTail;                                      // from the tip to the other end, as the lesson wants it
+    Vector2 mWords;                                     // their size; 0: there are none
+    ArrowPlace mPlace;
     float mFadeProgress = 0;                            // 1: shown
-    bool mIsTargetInWorld = false;                      // not on the interface
-    bool mIsTargetOnScreen = false;
+    bool mIsSeen = false;                               // it can be, and so can its target, or the way there
     bool mHideIfOutOfScreen = false;
     bool mWillBeRemoved = false;
     bool mIsTaken = false;                              // until whoever showed it hides it, even when its target is gone

@@ -6,6 +6,7 @@
 #include "Engine/Graphics/Sprite.h"
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Maths/Maths.h"
+#include "Engine/Physics/BoxCollider.h"
 #include "Engine/Text/TextBox.h"
 #include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
@@ -32,6 +33,8 @@ const ComponentClass<FlockSizeDisplay> FlockSizeDisplay::registered = ComponentC
 void FlockSizeDisplay::Start()
 {
     mRoot = SceneObject::Create("FlockDisplayRoot");
+    mRoot->setLayer(LayerID::UI);
+    mRoot->Add<BoxCollider>()->setSize({ PROGRESSBAR_SIZE.x + HEIGHT, HEIGHT, 0 });        // for those who look for a free place
     CreateProgressbar();
     CreateIcon();
     CreateText();

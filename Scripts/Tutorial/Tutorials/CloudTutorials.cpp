@@ -31,7 +31,11 @@ protected:
         const ShopHud* shop = GlobalGameObjects::ShopHud();
         return shop ? shop->GetChest() : nullptr;
     }
-    void PointAtChest() { Arrow("T_TUTORIAL_SHOP_01", { .direction = Direction::kDownLeft, .height = 0.2f, .hideIfOutOfScreen = true }); }
+    void PointAtChest()
+    {
+        GlobalGameObjects::ShopHud()->CloseShop();
+        Arrow("T_TUTORIAL_SHOP_01", { .direction = Direction::kDownLeft, .height = 0.2f, .hideIfOutOfScreen = true });
+    }
 };
 
 class TutorialShop : public ChestLesson
@@ -73,7 +77,6 @@ class TutorialMoreSheep : public ChestLesson
     }
     void Show() override
     {
-        GlobalGameObjects::ShopHud()->CloseShop();
         PointAtChest();
         Board("T_TUTORIAL_SHOP_02", "new_sheep", 0);
     }
@@ -86,7 +89,6 @@ class TutorialLongpressItem : public ChestLesson
     void Show() override
     {
         Hint("T_HINT_LONGPRESS_ITEM");
-        GlobalGameObjects::ShopHud()->CloseShop();
         PointAtChest();
         Board("T_TUTORIAL_ITEM_01", "tut_longpress_item", 3).Then([] {
             GlobalGameObjects::ShopHud()->OpenShopLater();

@@ -98,7 +98,7 @@ TEST_F(TextBoxes, BreakEachScriptByItsRules)
         { "羊が雲で遊ぶよ", 6, "羊が雲で|遊ぶよ" },                        // phrases stay whole where there's room
         { "ゲームー", 3, "ゲー|ムー" },
         { "羊は「メー」と", 3, "羊は|「メー」|と" },
-        { "点击OK继续", 3, "点击|OK继|续" },
+        { "点击OK继续", 3, "点击|OK|继续" },
         { "양 떼가 왔어요", 5, "양 떼가|왔어요" },                          // Korean words stay whole
         { "양떼가왔어요", 4, "양떼가왔어요" },
         { "ฝูง_แกะ_มา", 6, "ฝูงแกะ|มา" },

@@ -1,0 +1,109 @@
+#include "Scripts/Tutorial/ArrowPlace.h"
+
+#include <algorithm>
+#include <cmath>
+
+static constexpr float kGap = 0.03f;
+static constexpr float kNear = 0.04f;                   // to come back to its own side it wants that much more room
+
+static bool Overlap(const Rect& a, const Rect& b) { return a.width > 0 && b.width > 0 && a.x < b.xMax() && b.x < a.xMax() && a.y < b.yMax() && b.y < a.yMax(); }
+static Rect Around(Vector2 middle, Vector2 size) { return { middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y }; }
+static Rect Grown(const Rect& one, float by) { return { one.x - by, one.y - by, one.width + 2 * by, one.height + 2 * by }; }
+static float Within(float value, float low, float high) { return std::max(std::min(value, high), low); }
+
+bool ArrowQuestion::IsCovered() const
+{
+    const Rect middle = Around(thing.center(), Vector2(thing.width, thing.height) * 0.5f);
+    return std::ranges::any_of(taken, [&](const Rect& one) { return Overlap(one, middle); });
+}
+
+bool ArrowQuestion::IsFree(Rect place, float margin) const
+{
+    place = Grown(place, margin);
+    return place.x >= screen.x && place.y >= screen.y && place.xMax() <= screen.xMax() && place.yMax() <= screen.yMax()
+        && std::ranges::none_of(taken, [&](const Rect& one) { return Overlap(one, place); });
+}
+
+// The words stand behind its tail. Where something is in their way they move aside, but stay there.
+ArrowPlace ArrowQuestion::At(Vector2 tip, Vector2 tail, float margin) const
+{
+    ArrowPlace place = { tip, tail };
+    const Vector2 end = tip + tail * arrow.y;
+    const Vector2 side = { std::abs(tail.y) * arrow.x, std::abs(tail.x) * arrow.x };
+    place.arrow = Around((tip + end) / 2, Vector2(std::abs(end.x - tip.x), std::abs(end.y - tip.y)) + side);
+    place.isFree = IsFree(place.arrow, margin);
+    if (words.x <= 0)
+        return place;
+    const Vector2 behind = { std::clamp(tail.x * 2, -1.f, 1.f), std::clamp(tail.y * 2, -1.f, 1.f) };
+    const Vector2 middle = end + Vector2(behind.x * (words.x / 2 + kGap), behind.y * (words.y / 2 + kGap));
+    const bool isUpright = std::abs(behind.y) > 0.99f;
+    const float farthest = isUpright ? std::max(words.x - arrow.x, 0.f) / 2 : arrow.x;
+    for (const float aside : { 0.f, 0.25f, -0.25f, 0.5f, -0.5f, 0.75f, -0.75f, 1.f, -1.f })
+    {
+        Rect moved = Around(middle + (isUpright ? Vector2(aside * farthest, 0) : Vector2(0, aside * farthest)), words);
+        moved.x = Within(moved.x, screen.x, screen.xMax() - words.x);
+        moved.y = Within(moved.y, screen.y, screen.yMax() - words.y);
+        const bool isGood = IsFree(moved, 0) && !Overlap(moved, place.arrow);
+        if (isGood || aside == 0)
+            place.words = moved;
+        if (isGood)
+            return place;
+    }
+    place.isFree = false;
+    return place;
+}
+
+ArrowPlace ArrowQuestion::OnSide(Vector2 way, float margin) const
+{
+    const Vector2 edge = { std::clamp(way.x * 2, -1.f, 1.f) * thing.width / 2, std::clamp(way.y * 2, -1.f, 1.f) * thing.height / 2 };
+    return At(thing.center() + edge + way * kGap, way, margin);
+}
+
+ArrowPlace ArrowQuestion::Answer(const ArrowPlace& now) const
+{
+    if (IsBeside())
+        return AtEdge(now);
+    const bool isOnOwnSide = now.tail == tail || now.tail == Vector2();
+    const Rect middle = Around(thing.center(), Vector2(thing.width, thing.height) * 0.4f);
+    ArrowPlace own = At(tip, tail, isOnOwnSide ? 0 : kNear);
+    own.isFree = own.isFree && !Overlap(own.words, middle);
+    for (const float along : { 0.f, 0.5f, 1.f })
+        own.isFree = own.isFree && !middle.Contains(tip + tail * (along * arrow.y));
+    if (own.isFree)
+        return own;
+
+    constexpr float kHalf = 0.70710678f;
+    constexpr Vector2 ways[] = { { 0, 1 }, { 0, -1 }, { 1, 0 }, { -1, 0 }, { kHalf, kHalf }, { -kHalf, kHalf }, { kHalf, -kHalf }, { -kHalf, -kHalf } };
+    if (!isOnOwnSide)
+        if (ArrowPlace same = OnSide(now.tail, 0); same.isFree && !Overlap(same.words, thing))
+            return same;
+    for (const Vector2 way : ways)
+        if (ArrowPlace other = OnSide(way, 0); other.isFree && !Overlap(other.words, thing))
+            return other;
+    if (words.x <= 0)
+        return own;
+    ArrowQuestion silent = *this;                       // better without words than in the way
+    silent.words = {};
+    return silent.Answer(now);
+}
+
+// As near to the thing's height as there is room.
+ArrowPlace ArrowQuestion::AtEdge(const ArrowPlace& now) const
+{
+    constexpr float kStep = 0.05f;
+    const Vector2 middle = thing.center();
+    const bool isAside = middle.x < screen.x || middle.x >= screen.xMax();
+    const Vector2 way = isAside ? Vector2(middle.x < screen.x ? 1 : -1, 0) : Vector2(0, middle.y < screen.y ? 1 : -1);
+    const Vector2 nearest = { Within(middle.x, screen.x + kGap, screen.xMax() - kGap), Within(middle.y, screen.y + kGap, screen.yMax() - kGap) };
+    if (now.isFree && now.tail == way)
+        if (const ArrowPlace same = At(isAside ? Vector2(nearest.x, now.tip.y) : Vector2(now.tip.x, nearest.y), way, 0); same.isFree)
+            return same;
+    const int steps = static_cast<int>((isAside ? screen.height : screen.width) / kStep);
+    for (int i = 0; i < 2 * steps; ++i)
+    {
+        const float along = static_cast<float>((i + 1) / 2) * (i % 2 ? kStep : -kStep);
+        if (const ArrowPlace place = At(nearest + (isAside ? Vector2(0, along) : Vector2(along, 0)), way, 0); place.isFree)
+            return place;
+    }
+    return At(nearest, way, 0);
+}

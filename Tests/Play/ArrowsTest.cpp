@@ -1,0 +1,207 @@
+// Whatever a lesson or the story points at can be seen, on screens of every shape, though everything else is in the way
+// at first: the open shop, all counters and a banner.
+#include "Engine/Core/Numbers.h"
+#include "Engine/Core/Scenes.h"
+#include "Engine/Graphics/Camera.h"
+#include "Engine/Physics/BoxCollider.h"
+#include "Engine/Physics/Physics.h"
+#include "Scripts/Adventures/Adventure.h"
+#include "Scripts/Adventures/AdventureDisplay.h"
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/LayerID.h"
+#include "Scripts/General/ScreenHelper.h"
+#include "Scripts/General/ScreenshotManager.h"
+#include "Scripts/Menu/Popups/PopupQueue.h"
+#include "Scripts/MessageSystem/MessageSystem.h"
+#include "Scripts/MessageSystem/MessageTypes/TextOnlyMessage.h"
+#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/Player/PlayerStats.h"
+#include "Scripts/Sheep/LoveHeartController.h"
+#include "Scripts/Shop/ShopHud/ShopHud.h"
+#include "Scripts/Tutorial/TutorialDisplay.h"
+#include "Scripts/Tutorial/TutorialSystem.h"
+#include "Scripts/World/Environments/EnvironmentsManager.h"
+#include "Scripts/World/CustomMeshGeneration/StretchBox.h"
+#include "Scripts/World/ResourceSystem/ResourceDisplay.h"
+#include "Scripts/World/ResourceSystem/ResourceManager.h"
+#include "Tests/Play/Player.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdlib>
+#include <gtest/gtest.h>
+#include <map>
+#include <set>
+
+using enum ObjectPool::ObjectType;
+
+class ArrowsTest : public testing::TestWithParam<int>
+{
+protected:
+    ArrowsTest() : player({ .width = GetParam(), .height = 720, .window = std::getenv("ALBUM") != nullptr, .lessons = true })
+    {
+        EXPECT_TRUE(player.StartPlaying());
+        GlobalGameObjects::ShopHud()->EnableShop();
+        GlobalGameObjects::AdventureDisplay()->ShowBook();
+        GlobalGameObjects::ScreenshotManager()->EnableScreenshots();
+        player.Wait(4);
+        EndLessons();
+    }
+    void GoTo(Environments environment)
+    {
+        EnvironmentsManager& environments = *GlobalGameObjects::EnvironmentsManager();
+        environments.SetEnvironment(environment);
+        player.Frames(5);
+        EXPECT_TRUE(player.WaitUntil([&] { return !environments.IsChanging(); }, 60));
+        player.Wait(2);
+        CloseDialogs();
+    }
+    void CloseDialogs()
+    {
+        while (PopupQueue::GetCurrentPopup())
+        {
+            player.Back();
+            player.Wait(1);
+        }
+    }
+
+    // False: it has nothing to point at here.
+    bool Begin(ClassInfo lesson, SceneObject* thing)
+    {
+        if (!thing && !TutorialSystem::GetTutorial(lesson)->FindTarget())
+            return false;
+        GlobalGameObjects::ShopHud()->OpenShop();
+        GlobalGameObjects::ResourceDisplay()->ShowAllResources(false);
+        GlobalGameObjects::MessageSystem()->ShowMessage<TextOnlyMessage>("A free refill!");
+        player.Wait(1);
+        TutorialSystem::ShowTutorial(lesson, thing);
+        player.Wait(0.5f);
+        CloseDialogs();                                 // it may begin with words
+        return TutorialSystem::GetTutorial(lesson)->IsRunning() && TutorialSystem::GetTutorial(lesson)->HasElementsLeft(true);
+    }
+    // Also what it has led to.
+    void EndLessons()
+    {
+        do
+        {
+            CloseDialogs();
+            for (const ClassInfo one : ClassInfo::List<Tutorial>())
+                if (Tutorial* lesson = TutorialSystem::GetTutorial(one))
+                {
+                    lesson->CleanUp(false);
+                    lesson->Reset();
+                    TutorialSystem::StopTutorial(*lesson, false);
+                }
+            player.Wait(0.5f);
+        } while (PopupQueue::GetCurrentPopup());
+    }
+
+    static Rect RectOf(const Bounds& one) { return { one.min().x, one.min().y, one.size().x, one.size().y }; }
+    static bool Overlap(const Rect& a, const Rect& b) { return a.x < b.xMax() && b.x < a.xMax() && a.y < b.yMax() && b.y < a.yMax(); }
+
+    // What is wrong with the arrow at the target; nothing: it's good. Stars may have arrows, too, meanwhile.
+    std::string Judge(const SceneObject& target) const
+    {
+        std::string fault = "isn't seen";
+        for (const BoxCollider* part : GlobalGameObjects::TutorialDisplay()->object()->AllInChildren<BoxCollider>())
+            if (part->object()->name() == "Arrow" && part->transform()->worldScale().x > 0.2f && !fault.empty())
+                fault = Judge(target, part->object());
+        return fault;
+    }
+    std::string Judge(const SceneObject& target, const SceneObject* arrow) const
+    {
+        const Camera& ui = *GlobalGameObjects::UICamera();
+        const Vector2 thing = ui.ScreenToWorld({ player.PlaceOf(&target), 5 });
+        const Vector2 tip = arrow->parent()->transform()->position();
+        const Rect place = RectOf(arrow->Get<BoxCollider>()->bounds());
+        const auto* box = arrow->parent()->parent()->InChildren<StretchBox>();
+        const Rect words = box ? RectOf(box->Get<Renderer>()->bounds()) : place;
+        const Vector2 low = ScreenHelper::GetScreenLowerLeftCorner(true);
+        const Vector2 high = ScreenHelper::GetScreenUpperRightCorner(true, true);
+        for (const Rect& one : { place, words })
+            if (one.x < low.x - 0.03f || one.y < low.y - 0.03f || one.xMax() > high.x + 0.03f || one.yMax() > high.y + 0.03f)
+                return "leaves the screen";
+        if (place.Contains(thing) || words.Contains(thing))
+            return "hides the thing";
+        const bool isOnScreen = thing.x > low.x && thing.x < high.x && thing.y > low.y && thing.y < high.y;
+        for (const Collider* other : TutorialDisplay::FindInterface(target))
+        {
+            const Rect taken = RectOf(other->bounds());
+            if (Overlap(taken, place) || Overlap(taken, words))
+                return "lies over " + other->name();
+            if (isOnScreen && taken.Contains(thing))
+                return "points at what is behind " + other->name();
+        }
+        if (isOnScreen)
+            return (thing - tip).magnitude() < 0.6f ? "" : "is far from the thing";
+        const bool isAtEdge = tip.x < low.x + 0.1f || tip.x > high.x - 0.1f || tip.y < low.y + 0.1f || tip.y > high.y - 0.1f;
+        return isAtEdge ? "" : "doesn't wait at the edge";
+    }
+
+    void ExpectGoodArrow(ClassInfo lesson)
+    {
+        std::string fault;
+        const auto isGood = [&] {
+            const SceneObject* target = TutorialSystem::GetTutorial(lesson)->GetTarget();
+            fault = target ? Judge(*target) : "has lost its target";
+            return fault.empty();
+        };
+        EXPECT_TRUE(player.WaitUntil(isGood, 6)) << lesson.name() << ": its arrow " << fault;
+        player.Wait(0.2f);
+        if (const char* album = std::getenv("ALBUM"))
+            player.SavePicture(Format("{0}/{1} {2}.png", album, GetParam(), lesson.name()));
+    }
+
+    Player player;
+};
+
+TEST_P(ArrowsTest, ShowWhatLessonsAreAbout)
+{
+    // What the game tells a lesson when it begins it; others find it by themselves.
+    const std::map<std::string, ObjectPool::ObjectType> things = {
+        { "TutorialFirstHappyStar", kDefaultResourceStar }, { "TutorialHappyStars", kDefaultResourceStar }, { "TutorialHeart", kSheepHeart },
+        { "TutorialWell", kPropWell }, { "TutorialWood", kPropTree }, { "TutorialFireWood", kPropCampfire }, { "TutorialReignite", kPropCampfire },
+        { "TutorialTrampoline", kPropTrampoline }, { "TutorialSwing", kPropSwing }, { "TutorialSeesaw", kPropSeesaw },
+        { "TutorialLightning", kCloudCloud }, { "TutorialReadBalloon", kBalloonChallenge },
+    };
+    const struct { Environments environment; std::vector<ObjectPool::ObjectType> props; } places[] = {
+        { Environments::kFarm, { kPropScarecrow, kPuddlePuddle } }, { Environments::kWinter, { kPropSingingSanta } },
+        { Environments::kPirate, { kPropParrot } }, { Environments::kWildWest, { kPropStake } },
+    };
+    const float beside[] = { 0, -4, 4, -1.5f, 2 };
+    GlobalGameObjects::PlayerStats()->SetLevel(16);
+    GlobalGameObjects::ResourceManager()->AddResource(Resource::Wood, 1000, false);        // a full storage shows its counter all the time
+    std::set<std::string> shown;
+    for (const auto& place : places)
+    {
+        if (place.environment != Environments::kFarm)
+            GoTo(place.environment);
+        for (const ObjectPool::ObjectType prop : place.props)
+            ObjectPool::Spawn(prop, Vector3(beside[shown.size() % 5], 0, 3));
+        for (const ClassInfo lesson : ClassInfo::List<Tutorial>())
+        {
+            const auto thing = things.find(lesson.name());
+            if (shown.contains(lesson.name()) || (thing != things.end() && place.environment != Environments::kFarm))
+                continue;
+            SceneObject* target = thing == things.end() ? nullptr : ObjectPool::Spawn(thing->second, Vector3(beside[shown.size() % 5], 0, 3));
+            if (auto* heart = target ? target->Get<LoveHeartController>() : nullptr)
+                heart->autoRemove = false;              // as those of happy couples
+            if (Begin(lesson, target))
+            {
+                shown.insert(lesson.name());
+                ExpectGoodArrow(lesson);
+            }
+            EndLessons();
+            if (target)
+                ObjectPool::GetInstance().TryToPoolObject(target, true);
+        }
+    }
+    const std::set<std::string> withoutArrows = { "AdventureBookPurchaseSuccess", "AdventureFindPirates", "AdventureFindWaterfall",
+        "AdventureShearSheepFinish", "AdventureTreasureHuntParrot", "AdventureTreasureHuntParrotFound", "AdventureTreasureHuntScarecrow",
+        "AdventureTreasureHuntScarecrowFound", "AdventureTreasureHuntStake", "TutorialHint", "TutorialRateMe", "TutorialSpeechbubble" };
+    for (const ClassInfo lesson : ClassInfo::List<Tutorial>())
+        if (!lesson.name().ends_with("OfTest"))
+            EXPECT_NE(shown.contains(lesson.name()), withoutArrows.contains(lesson.name())) << lesson.name();
+}
+
+INSTANTIATE_TEST_SUITE_P(Screens, ArrowsTest, testing::Values(960, 1280, 1680), [](const auto& info) { return std::to_string(info.param); });
