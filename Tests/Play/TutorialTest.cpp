@@ -10,6 +10,7 @@
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Tutorial/TutorialDisplay.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
+#include "Tests/Play/Newcomer.h"
 #include "Tests/Play/Player.h"
 
 #include <algorithm>
@@ -66,10 +67,10 @@ TEST(TutorialTest, TapsLeadThroughTheFirstLessons)
     EXPECT_TRUE(player.WaitUntil([] { return TutorialSystem::IsTutorialFinished<TutorialFeedSheep>(); }, 120));
 
     ASSERT_TRUE(PlayUntilItWaitsFor<TutorialTurnSheep>(player));
-    // It may be on its way to drink, out of view.
+    Newcomer newcomer(player);                              // it may be on its way to drink, out of view
     for (int turn = 0; turn < 40 && !TutorialSystem::IsTutorialFinished<TutorialTurnSheep>(); ++turn)
     {
-        player.Tap(FirstSheep());
+        player.Tap(newcomer.SheepInView());
         player.Wait(2);
     }
     EXPECT_TRUE(TutorialSystem::IsTutorialFinished<TutorialTurnSheep>());
