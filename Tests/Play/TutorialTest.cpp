@@ -60,17 +60,17 @@ TEST(TutorialTest, TapsLeadThroughTheFirstLessons)
     ASSERT_TRUE(player.StartPlaying());
     ASSERT_TRUE(PlayUntilItWaitsFor<TutorialFeedSheep>(player));
     EXPECT_TRUE(IsShown("TutorialHighlight")) << "on the grass";
-    const SceneObject* grass = TutorialSystem::GetTutorial<TutorialFeedSheep>()->GetHighlightedObject();
-    ASSERT_TRUE(grass);
+    ASSERT_TRUE(Newcomer::Pointed("TutorialFeedSheep"));
     player.Wait(3);
-    player.Drag(player.PlaceOf(FirstSheep()), player.PlaceOf(grass));
-    EXPECT_TRUE(player.WaitUntil([] { return TutorialSystem::IsTutorialFinished<TutorialFeedSheep>(); }, 120));
+    Newcomer newcomer(player);
+    for (int time = 0; time < 10 && !TutorialSystem::IsTutorialFinished<TutorialFeedSheep>(); ++time)
+        newcomer.CarrySheepTo(Newcomer::Pointed("TutorialFeedSheep"));
+    EXPECT_TRUE(player.WaitUntil([] { return TutorialSystem::IsTutorialFinished<TutorialFeedSheep>(); }, 60));
 
     ASSERT_TRUE(PlayUntilItWaitsFor<TutorialTurnSheep>(player));
-    Newcomer newcomer(player);                              // it may be on its way to drink, out of view
     for (int turn = 0; turn < 40 && !TutorialSystem::IsTutorialFinished<TutorialTurnSheep>(); ++turn)
     {
-        player.Tap(newcomer.SheepInView());
+        player.Tap(newcomer.SheepInView());                 // it may have been on its way to drink, out of view
         player.Wait(2);
     }
     EXPECT_TRUE(TutorialSystem::IsTutorialFinished<TutorialTurnSheep>());
