@@ -152,7 +152,7 @@ bool SaveGameManager::Save(SaveEventType saveType, bool encrypt, const Attribute
     const EnvironmentsManager* environments = GlobalGameObjects::EnvironmentsManager();
     if (!environments)
         return LogError("Error saving game: the game scene is missing"), false;        // an empty one must not replace what was saved
-    const std::string specificObjects = GetFileNameForSpecificObject(environments->CurrentEnvironment());
+    const std::string specificObjects = GetFileNameForSpecificObject(environments->StandingEnvironment());
     const bool saved = WriteFiles({ { FILENAME_MANAGER, { ClassInfo::Of<SaveGameObjectManager>(), ClassInfo::Of<SaveGameObjectItem>() }, attributes },
                                       { FILENAME_GLOBAL_OBJECTS, { ClassInfo::Of<SaveGameObjectPoolGlobal>() }, attributes },
                                       { specificObjects, { ClassInfo::Of<SaveGameObjectOther>(), ClassInfo::Of<SaveGameObjectPoolSpecific>() }, attributes },

@@ -12,6 +12,7 @@ class ExpBubbles : public Behaviour, public ISavegameSerializeable
 public:
     static void Spawn(int amount, Vector3 position);            // all of it, in no more bubbles than may fly at once
     void Init(Vector3 position, int exp);
+    void Arrive();                                              // now
 
     // ---- saved: those on their way fly on
     Vector3 startingPosition;
@@ -30,7 +31,6 @@ protected:
 private:
     static const ComponentClass<ExpBubbles> registered;
     static Vector3 GetTargetPosition();
-    void Arrive();
 
     static Vector3 targetPosition;
 };

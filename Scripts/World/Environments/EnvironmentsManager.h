@@ -19,6 +19,8 @@ public:
     EnvironmentData& GetCurrentEnvironmentData() { return GetEnvironmentData(mCurrentEnvironment); }
     EnvironmentData& GetEnvironmentData(Environments environment);
     std::vector<EnvironmentData>& GetEnvironments() { return environments; }    // in the order in which they are shown
+    // Whose things are on the pasture. On a move that's the old one until they are put away.
+    Environments StandingEnvironment() const { return mStandingEnvironment; }
 
     // It moves there, unless it is moving already. Forced, it is there at once: a game is loaded.
     void SetEnvironment(Environments environment, bool forced = false);
@@ -66,6 +68,7 @@ private:
     Routine ChangeByPlayer(Environments environment);
     void Leave(Environments environment);
     Routine AnimateSheepOnEnvironmentChange();
+    void PutAwayOldEnvironment();
     Routine ReplaceObjects();
     void ClearOldEnvironment(Environments previous);
     void SetUpNewEnvironment(bool isGameStart);
@@ -75,6 +78,7 @@ private:
 
     std::vector<EnvironmentData> environments;          // set in the scene
     Environments mCurrentEnvironment = Environments::kFarm;
+    Environments mStandingEnvironment = Environments::kFarm;
     int mMinutesInEnvironment = 0;                      // before this run of the game
     int mTimesEnvironmentWasChanged = 0;
     Date mEnvironmentStartTime;

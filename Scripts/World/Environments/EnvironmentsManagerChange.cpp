@@ -18,10 +18,12 @@
 #include "Scripts/General/Helper.h"
 #include "Scripts/Interact/GamePadController.h"
 #include "Scripts/Interact/InputMaster.h"
+#include "Scripts/Items/Collectables/FlyTowardsRessourceDisplay.h"
 #include "Scripts/Localization/Language.h"
 #include "Scripts/Menu/MainMenuController.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/MessageSystem/MessageSystem.h"
+#include "Scripts/Player/Experience/ExpBubbles.h"
 #include "Scripts/SaveGame/SaveGameManager.h"
 #include "Scripts/SaveGame/SaveGameObjectPoolSpecific.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
@@ -74,6 +76,20 @@ void RunDiscountTimers(bool run)
 {
     Tell(GlobalGameObjects::DiscountManager(), [&](DiscountManager& discounts) { discounts.UpdateDiscountTimer(run); });
 }
+
+// Who was born, brought back or let go while the others left is above the picture with them; who was dying is gone.
+void TakeLatecomersAlong()
+{
+    ObjectPool& pool = ObjectPool::GetInstance();
+    for (SceneObject* birth : pool.GetObjectsInPasture(ObjectPool::ObjectType::kSheepBabyBirth))
+        pool.TryToPoolObject(birth, true);
+    for (const auto type : { ObjectPool::ObjectType::kSheepAdult, ObjectPool::ObjectType::kSheepBaby })
+        for (SceneObject* sheep : pool.GetObjectsInPasture(type))
+            if (auto* machine = sheep->Get<SheepStateMachine>(); machine->IsSheepDying())
+                pool.TryToPoolObject(sheep, true);
+            else if (!machine->Is<StateChangeEnvironment>())
+                machine->Force<StateChangeEnvironment>();
+}
 }
 
 void EnvironmentsManager::SetEnvironment(Environments environment, bool forced)
@@ -92,6 +108,7 @@ void EnvironmentsManager::ChangeWhileLoading(Environments environment)
     RunDiscountTimers(false);
     allowSaveGame = false;
     const Environments previous = std::exchange(mCurrentEnvironment, environment);
+    mStandingEnvironment = environment;
     ClearOldEnvironment(previous);
     OnEnvironmentChanged(true);
     SetUpNewEnvironment(true);
@@ -122,7 +139,10 @@ Routine EnvironmentsManager::ChangeByPlayer(Environments environment)
     Tell(Effect(), [](CameraEffect& effect) { effect.ShowLoadingText(kCaption); });
     co_await Helper::WaitForRealSeconds(kCaption);
 
+    if (wasInGame)
+        EventBase::Guard([] { TakeLatecomersAlong(); });
     EventBase::Guard([&] { ClearOldEnvironment(previous); });
+    EventBase::Guard([&] { PutAwayOldEnvironment(); });
     co_await ReplaceObjects();
     EventBase::Guard([&] { SetUpNewEnvironment(false); });
     EventBase::Guard([&] { SpawnBackground(); });
@@ -146,7 +166,8 @@ Routine EnvironmentsManager::ChangeByPlayer(Environments environment)
     FinishChange();
 }
 
-// The old place is saved as it is now; from then on nothing is until the new one stands.
+// The game is saved before anything else happens. Until the new place stands it is saved once more only, when the old one
+// is put away.
 void EnvironmentsManager::Leave(Environments environment)
 {
     RunDiscountTimers(false);
@@ -192,11 +213,26 @@ Routine EnvironmentsManager::AnimateSheepOnEnvironmentChange()
     co_await Helper::WaitForRealSeconds(time);
 }
 
-// What stood in the old place was saved there; what was saved in the new one comes back.
-Routine EnvironmentsManager::ReplaceObjects()
+// The old place lived on while the flock left. What was earned there arrives now, and what is saved is what is put away:
+// otherwise it would count again at the next visit, or be gone.
+void EnvironmentsManager::PutAwayOldEnvironment()
 {
     Tell(GlobalGameObjects::ShopHud(), [](ShopHud& shop) { shop.ResetItemSelection(); });
+    for (FlyTowardsRessourceDisplay* flight : Scenes::All<FlyTowardsRessourceDisplay>())
+        if (!flight->isInHud)
+            flight->Arrive(true);
+    for (const SceneObject* bubble : ObjectPool::GetInstance().GetObjectsInPasture(ObjectPool::ObjectType::kDefaultExpBubble))
+        bubble->Get<ExpBubbles>()->Arrive();
+    allowSaveGame = true;
+    Tell(GlobalGameObjects::SaveGameManager(), [](SaveGameManager& manager) { manager.Save(SaveGameManager::SaveEventType::kEnvironmentChange, true); });
+    allowSaveGame = false;
     ObjectPool::GetInstance().PoolAllObjects<SaveGameObjectPoolSpecific>();
+    mStandingEnvironment = mCurrentEnvironment;
+}
+
+// What was saved in the new place comes back.
+Routine EnvironmentsManager::ReplaceObjects()
+{
     AssetBundleManager::instance()->SetBundleType(GetAssetBundleTypeForEnvironment(mCurrentEnvironment));
     co_await ObjectPool::RemovedUnusedObjects();
     co_await AssetBundleManager::instance()->ReloadBundles();

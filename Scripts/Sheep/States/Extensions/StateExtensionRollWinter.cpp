@@ -44,7 +44,9 @@ bool StateExtensionRollWinter::Update()
     if (inSnow)
         mMovedDistanceGrounded += std::abs(position.x - mLastFrameX);
     mLastFrameX = position.x;
-    mShouldCreateSnowball = mMovedDistanceGrounded > kWayToSnowball;
+    const EnvironmentsManager* environments = GlobalGameObjects::EnvironmentsManager();
+    const bool leaves = environments && environments->IsChanging();         // the snowball would stay behind, with its sheep
+    mShouldCreateSnowball = mMovedDistanceGrounded > kWayToSnowball && !leaves;
     return mShouldCreateSnowball;
 }
 
