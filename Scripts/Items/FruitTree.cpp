@@ -125,7 +125,10 @@ void FruitTree::ThrowFruit(int index)
         return;
     thrown->transform()->setLocalScale(Vector3::one());
     if (auto* physics = thrown->Get<PhysicObject>())
+    {
+        physics->PassThrough(*object());
         physics->AddForce(force);
+    }
     else
         thrown->GetOrAdd<JumpOutOfEmitter>()->OnActivated();
     if (auto* food = thrown->Get<Consumable>())

@@ -54,7 +54,11 @@ void PhysicObject::Sleep()
 {
     mSleeping = true;
     mVelocity = {};
+    mOrigin.reset();
 }
+
+void PhysicObject::PassThrough(const SceneObject& origin) { mOrigin = &origin; }
+bool PhysicObject::IsPassedThrough(const SceneObject& thing) const { return thing.IsBelow(object()) || (mOrigin && thing.IsBelow(mOrigin)); }
 
 void PhysicObject::WakeUp()
 {
@@ -78,6 +82,7 @@ void PhysicObject::Reset()
     mVelocity = {};
     mObstacle.reset();
     mObstacleCount = 0;
+    mOrigin.reset();
     mCollidedWithRampLastFrame = false;
     WakeUp();
     PerformUpdate(true);
@@ -236,7 +241,7 @@ void PhysicObject::MeetObstacles(float seconds)
     const Bounds bounds = mCollider->bounds();
     for (const Collider* other : Physics::Sphere(position, 2 * bounds.extents.x, Layers::MaskOf(LayerID::CollisionObject3D)))
     {
-        if (other->object()->IsBelow(object()))
+        if (IsPassedThrough(*other->object()))
             continue;
         Vector3 top = mObstacle.value_or(Vector3(position.x, mGroundY, position.z));
         if (Helper::GetHighestCollisionPoint(*other, bounds.center, bounds.extents, top))

@@ -29,6 +29,7 @@ public:
     void Sleep();
     void WakeUp();
     void PerformUpdate(bool on) { mPerformUpdate = on; }            // off while somebody else moves it
+    void PassThrough(const SceneObject& origin);        // until it lies still: what it came out of doesn't stop it
     bool isSleeping() const;
     bool isGrounded() const { return mIsGrounded; }
     void setGrounded(bool grounded) { mIsGrounded = grounded; }
@@ -61,6 +62,7 @@ private:
     float RestingHeight() const;                        // of what lies below it
     void Damp(float value, float seconds);
     void Fall(float seconds);
+    bool IsPassedThrough(const SceneObject& thing) const;
     void MeetObstacles(float seconds);
     void PassRamp(const Collider& ramp, float seconds);
     void RunInto(const Collider& obstacle, const Bounds& bounds, Vector3& position);
@@ -87,6 +89,7 @@ private:
     float mGroundY = 0;
     std::optional<Vector3> mObstacle;                   // the highest point of what it lies on or runs into
     std::vector<Vector3> mRotationStartPositions;
+    Ref<const SceneObject> mOrigin;
     Ref<WorldGenerator> mWorldGenerator;
     Ref<ShadowMeshGenerator> mShadow;
     Ref<Collider> mCollider;

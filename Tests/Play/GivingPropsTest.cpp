@@ -54,6 +54,37 @@ TEST_F(GivingPropsTest, TapsOnAGlitteringTreeGiveWood)
     EXPECT_EQ(Held(Resource::Wood), 5 + 6);
 }
 
+TEST_F(GivingPropsTest, FruitFallsDownFromItsTree)
+{
+    const struct { ObjectPool::ObjectType tree; ObjectPool::ObjectType fruit; } kinds[] = { { kPropAppleTree, kFruitApple }, { kPropBananaTree, kFruitBanana },
+        { kPropBlackberryBush, kFruitBlackberry } };
+    for (const auto& [kind, fruit] : kinds)
+        for (int round = 0; round < 5; ++round)
+        {
+            SceneObject* tree = New(kind);
+            player.Frames(2);
+            tree->Get<FruitTree>()->GrowAll();
+            for (int i = 0; i < 3; ++i)
+                tree->Get<FruitTree>()->OnTapSuccess({}, false, ActivatedByInputMethod::kTouch);
+            const std::vector<SceneObject*> thrown = Pool().GetObjectsInPasture(fruit);
+            ASSERT_EQ(thrown.size(), 3u);
+            float highest = 0;
+            for (int frame = 0; frame < 150; ++frame)
+            {
+                player.Frames(1);
+                for (const SceneObject* one : thrown)
+                    highest = std::max(highest, one->transform()->position().y);
+            }
+            EXPECT_LT(highest, 2.5f) << NameOf(fruit);
+            for (SceneObject* one : thrown)
+            {
+                EXPECT_LT(one->transform()->position().y, 0.5f) << NameOf(fruit);
+                Pool().TryToPoolObject(one, true);
+            }
+            Pool().TryToPoolObject(tree, true);
+        }
+}
+
 TEST_F(GivingPropsTest, ASeedlingCanBeMovedAndWaitsMeanwhile)
 {
     const SceneObject* seedling = New(kPropTreeSeedling);
