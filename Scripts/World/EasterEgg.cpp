@@ -71,7 +71,7 @@ void EasterEgg::Hide()
     auto* toss = Get<TossableItem>();
     toss->RemoveFromInputHandler();
     toss->setEnabled(false);
-    Get<PhysicObject>()->Sleep();
+    Get<PhysicObject>()->PerformUpdate(false);                  // it would climb out of whatever hides it
     Get<SaveGameObjectPool>()->save = false;
     Get<BounceOnTap>()->TriggerBounce(false);
     Get<EventDispatcherThunderTarget>()->setEnabled(false);
@@ -80,6 +80,9 @@ void EasterEgg::Hide()
 void EasterEgg::ComeOut()
 {
     Get<EventDispatcherThunderTarget>()->setEnabled(true);
+    auto* physics = Get<PhysicObject>();
+    physics->PerformUpdate(true);
+    physics->Sleep();
     StartRoutine(AllowCarrying());
 }
 
@@ -172,10 +175,11 @@ void EasterEgg::Crush() { Crack(static_cast<int>(cracks.size()) + 1); }
 
 void EasterEgg::OnImpact(Vector3 impactVelocity)
 {
+    const Vector3 place = transform()->position();              // a broken one is put away
     const auto isExceeded = [&](float velocity) { return impactVelocity.y < -velocity; };
     Crack(static_cast<int>(std::ranges::count_if(crackImpactVelocity, isExceeded)));
     if (mCrackProgress > static_cast<int>(cracks.size()))
-        ChallengeController::OnChallengeProgress<ChallengeBreakEasterEggFall>(1, true, ItemEnum::PlaceHolder, transform()->position());
+        ChallengeController::OnChallengeProgress<ChallengeBreakEasterEggFall>(1, true, ItemEnum::PlaceHolder, place);
 }
 
 void EasterEgg::OnRoll()

@@ -13,6 +13,7 @@
 #include "Scripts/Social/SocialQuestManager.h"
 #include "Scripts/World/EasterEgg.h"
 #include "Scripts/World/EasterEggManager.h"
+#include "Scripts/World/PhysicObject.h"
 #include "Scripts/World/WorldConstraints.h"
 
 static const RecordClass<EasterEggSpawner::SpawnData> record =
@@ -31,7 +32,7 @@ void EasterEggSpawner::OnActivated()
         manager->AddEggSpawner(*this);
 }
 
-// The eggs stay where they are, but nobody has found them.
+// The eggs fall down where they are, but nobody has found them.
 void EasterEggSpawner::OnDeactivated()
 {
     if (EasterEggManager* manager = GlobalGameObjects::EasterEggManager())
@@ -39,8 +40,10 @@ void EasterEggSpawner::OnDeactivated()
     for (const HiddenEgg& hidden : std::exchange(mHiddenEggs, {}))
     {
         spawnData[hidden.index].isOccupied = false;
-        if (hidden.egg)
-            ActivateEgg(*hidden.egg);
+        if (!hidden.egg)
+            continue;
+        ActivateEgg(*hidden.egg);
+        hidden.egg->Get<PhysicObject>()->WakeUp();
     }
     if (ActivateOnTap* taps = OwnTaps())
         taps->UnregisterActivatable(this);

@@ -124,11 +124,33 @@ TEST_F(EasterEggTest, AFallCracksItTheMoreTheHigherItWas)
     EXPECT_EQ(previous, 3);
 }
 
+TEST_F(EasterEggTest, AHiddenEggStaysHidden)
+{
+    for (int i = 0; i < 3; ++i)                                 // eggs that were used before lie differently
+        ObjectPool::Spawn(kPropEasterEgg, Vector3(0, 0, 5));
+    player.Wait(1);
+    for (SceneObject* egg : Eggs())
+        ObjectPool::GetInstance().TryToPoolObject(egg, true);
+    EasterEggSpawner* tree = NewProp(kPropBunnyTree, 4);
+    std::vector<std::pair<SceneObject*, Vector3>> eggs;
+    while (tree->ShowEasterEgg())
+        eggs.emplace_back(Eggs().back(), Eggs().back()->transform()->position());
+    ASSERT_EQ(eggs.size(), 3u);
+    player.Wait(5);
+    for (const auto& [egg, place] : eggs)
+        EXPECT_EQ(egg->transform()->position(), place);
+}
+
 TEST_F(EasterEggTest, WhatHidesNowhereAnyMoreStaysThere)
 {
-    basket->ShowEasterEgg();
-    ObjectPool::GetInstance().TryToPoolObject(basket->object(), true);
-    player.Wait(1);
-    ASSERT_EQ(Eggs().size(), 1u);
-    EXPECT_TRUE(Eggs()[0]->Get<TossableItem>()->enabled());
+    EasterEggSpawner* tree = NewProp(kPropBunnyTree, 4);
+    while (tree->ShowEasterEgg()) {}
+    ObjectPool::GetInstance().TryToPoolObject(tree->object(), true);
+    player.Wait(2);
+    ASSERT_EQ(Eggs().size(), 3u);
+    for (const SceneObject* egg : Eggs())
+    {
+        EXPECT_TRUE(egg->Get<TossableItem>()->enabled());
+        EXPECT_LT(egg->transform()->position().y, 0.4f) << "it fell down";
+    }
 }

@@ -1,8 +1,10 @@
 // Every kind of challenge is offered when its time has come, and solved by what happens on the pasture.
 
 #include "Engine/Core/ClassData.h"
+#include "Engine/Core/Scenes.h"
 #include "Engine/Graphics/Camera.h"
 #include "Scripts/Animation/BaseAnimationController.h"
+#include "Scripts/Challenge/Checkmark.h"
 #include "Scripts/Clouds/ThunderController.h"
 #include "Scripts/General/Config.h"
 #include "Scripts/Interact/InputHandlers/InputModules/CloudInputModule.h"
@@ -86,6 +88,11 @@ protected:
             player.WaitUntil([&] { return HasCounted(); }, 10);
         }
         EXPECT_TRUE(running->IsSolved()) << running->currentAmount << " of " << running->targetAmount;
+        for (const Checkmark* checkmark : Scenes::All<Checkmark>())
+        {
+            const float height = GlobalGameObjects::UICamera()->WorldToScreen(checkmark->transform()->position()).y;
+            EXPECT_TRUE(-100 < height && height < 820) << "a checkmark lies off the screen, at " << height;
+        }
         AppEvents::Pause(true);                                 // it is paid, and nobody tells of it
         AppEvents::Pause(false);
     }
