@@ -1,5 +1,8 @@
 // Sheep and their toys.
 
+#include "Engine/Core/Scenes.h"
+#include "Scripts/General/Config.h"
+#include "Scripts/Interact/InputHandlers/ShopItemHandler/PlaceablePropInputHandler.h"
 #include "Scripts/Items/Toys/Toy.h"
 #include "Scripts/Sheep/SheepParts/SheepParts.h"
 #include "Scripts/Sheep/States/StateFalling.h"
@@ -216,4 +219,28 @@ TEST_F(ToysTest, TheFlockMovesFromItsToysIntoTheSnowWhereItHasASledge)
     EXPECT_TRUE(player.WaitUntil([&] { return HeightOf(sheep) > 1.2f; }, 5));      // it flies over the ramp
     EXPECT_GT(sledge.transform()->position().x, 4);
     EXPECT_TRUE(Rides(sheep));
+
+    // The player's hand throws it, or holds it until it can be placed anew or thrown away.
+    Toy& other = NewToy(kPropSledge, { -2, 0, 3 });
+    player.Wait(1);
+    const auto hold = [&] {
+        player.Press(player.PlaceOf(other.object()), Config::LongPressDuration() + 0.3f);
+        return PlaceablePropInputHandler::Current();
+    };
+    ASSERT_TRUE(hold());
+    player.Back();
+    player.Wait(2);
+    EXPECT_NEAR(other.transform()->position().y, GlobalGameObjects::WorldGenerator()->GetGroundHeight(other.transform()->position()), 0.01f);
+    const Vector3 from = other.transform()->position();
+    player.Throw(player.PlaceOf(other.object()), player.PlaceOf(other.object()) + Vector2(200, 100));
+    player.Wait(3);
+    EXPECT_GT(other.transform()->position().x, from.x + 1);
+    other.transform()->setPosition(from);
+    player.Wait(1);
+    ASSERT_TRUE(hold());
+    player.Tap(Scenes::Named("Button_DustBin"));
+    player.Wait(1.5f);
+    player.Tap(Scenes::Named("ButtonYes"));
+    player.Wait(1);
+    EXPECT_TRUE(other.object()->isParked());
 }

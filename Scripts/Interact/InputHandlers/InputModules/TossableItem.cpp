@@ -6,6 +6,7 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/ScreenData.h"
 #include "Scripts/Interact/InputHandlers/InputModules/BounceOnTap.h"
+#include "Scripts/Interact/InputHandlers/InputModules/Dragable.h"
 #include "Scripts/Interact/ObjectHighlightHandler.h"
 #include "Scripts/Items/Die.h"
 #include "Scripts/ObjectPool/ObjectPool.h"
@@ -28,6 +29,11 @@ void TossableItem::Start()
 {
     DragAndTossable::Start();
     mPhysicObject = Get<PhysicObject>();
+    if (auto* move = Get<Dragable>())                   // which takes it out of the hand
+    {
+        move->draggingSuccessfulCallback.Add(this, &TossableItem::Fall);
+        move->draggingCanceledCallback.Add(this, &TossableItem::Fall);
+    }
     Reset();
 }
 
