@@ -48,8 +48,9 @@ void ShopItem::BuyItem(const ShopItemSuccess& successCallback, const Action& fai
     }
     if (HasCharges())
     {
+        const int before = mUses;
         UseItem(successCallback, target, true);
-        return setCharges(mCharges - 1);
+        return mUses > before ? setCharges(mCharges - 1) : void();         // without an effect it's still there
     }
     if (mIsLocked)
         return;

@@ -17,6 +17,7 @@
 #include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/Shop/ShopItems/ItemPlaceable.h"
 #include "Scripts/World/ColorZones/ColorTarget.h"
+#include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/PuddleMeshGenerator.h"
 #include "Scripts/World/DekoGrass.h"
 #include "Scripts/World/PlaceableObject.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
@@ -191,6 +192,33 @@ TEST_F(PlacementTest, APropThatIsHeldCanBeMovedAndThrownAway)
     player.Wait(2);
     EXPECT_TRUE(tree->isParked());
     EXPECT_TRUE(All(kPropTree).empty());
+    ExpectPlayGoesOn();
+}
+
+TEST_F(PlacementTest, SeedsThatFindNoRoomStayInTheHand)
+{
+    ShopItem& seeds = *GlobalGameObjects::ShopItemHolder()->GetItem(ItemEnum::ItemGrassSeedling);
+    seeds.Unlock(false);
+    seeds.setCharges(1);
+    const Vector3 spot(0, 0, 4);
+    for (int i = 0; i < 9; ++i)
+        New(kPuddlePuddle, spot + Vector3(0.8f * static_cast<float>(i % 3 - 1), 0, 0.8f * static_cast<float>(i / 3 - 1)))->Get<PuddleMeshGenerator>()->SetSize(0.6f);
+    player.Frames(2);
+    const size_t puddles = All(kPuddlePuddle).size();
+    PlaceablePropInputHandler& placement = Place(seeds);
+    DragTo(placement, spot);
+    placement.OnAcceptClicked();
+    player.Wait(1);
+    EXPECT_TRUE(All(kConsumableGrassSeedling).empty());
+    EXPECT_EQ(All(kPuddlePuddle).size(), puddles);
+    EXPECT_EQ(seeds.charges(), 1);
+    ASSERT_EQ(PlaceablePropInputHandler::currentlyPlaced(), placement.object());
+
+    DragTo(placement, { 4, 0, 4 });
+    placement.OnAcceptClicked();
+    player.Frames(3);
+    EXPECT_FALSE(All(kConsumableGrassSeedling).empty());
+    EXPECT_EQ(seeds.charges(), 0);
     ExpectPlayGoesOn();
 }
 

@@ -30,7 +30,7 @@ void ItemPlaceable::ActivateItem(InputHandler* target, const Action& successCall
     const Vector3 position = target->transform()->position();
     const ShopItemSuccess place = [=, this, preview = Ref<InputHandler>(target)] {
         const int placed = preview ? Place(*preview, position) : 0;
-        if (successCallback)
+        if (placed > 0 && successCallback)
             successCallback();
         return placed;
     };

@@ -60,7 +60,7 @@ TEST_F(ShopItemTest, AUseIsPaidAndThenTheItemCoolsDown)
     EXPECT_EQ(item->GetGemCostsForCooldown(), 0);
 }
 
-TEST_F(ShopItemTest, WhatHasNoEffectCostsNothingButACharge)
+TEST_F(ShopItemTest, WhatHasNoEffectCostsNothing)
 {
     item->effect = 0;
     item->Use();
@@ -69,7 +69,7 @@ TEST_F(ShopItemTest, WhatHasNoEffectCostsNothingButACharge)
     item->setCharges(1);
     item->Use();
     EXPECT_EQ(item->tries, 2);
-    EXPECT_EQ(item->charges(), 0);
+    EXPECT_EQ(item->charges(), 1);
     EXPECT_EQ(item->uses(), 0);
 }
 
