@@ -1,6 +1,8 @@
 // The fence around the pasture, and how the player moves it out.
 #include "Engine/Core/ClassData.h"
 #include "Engine/Core/Scenes.h"
+#include "Engine/Graphics/Camera.h"
+#include "Engine/Maths/Maths.h"
 #include "Scripts/Camera/CameraController.h"
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
@@ -176,4 +178,14 @@ TEST_F(PastureLimitsTest, ADamagedSaveMakesNoEndlessPasture)
         EXPECT_EQ(World().worldMin.x, -12.5f) << c.saved;
         EXPECT_EQ(World().worldMax.x, c.right) << c.saved;
     }
+}
+
+TEST_F(PastureLimitsTest, AWideScreenSeesNoEndOfTheGround)
+{
+    ClassInfo::Of<PastureLimitter>().FindSaved("CurrentLimitsPerEnvironment")->read(Limits(), "kFarm,99||99\n");
+    Limits().OnLoad(AttributeKinds::All());
+    constexpr float kHorizon = 48;                              // from the camera
+    const float halfOfView = kHorizon * std::tan(Camera::Game()->fieldOfView() / 2 * Maths::kDegreesToRadians) * 21 / 9;
+    EXPECT_GT(World().groundMax.x, World().worldMax.x + halfOfView + 2);
+    EXPECT_LT(World().groundMin.x, World().worldMin.x - halfOfView - 2);
 }
