@@ -11,6 +11,8 @@
 #include "Scripts/Localization/Language.h"
 #include "Scripts/Menu/Popups/PopupChallenge.h"
 #include "Scripts/Menu/Popups/PopupCloudStorage.h"
+#include "Scripts/Menu/Popups/PopupCloudStorageExtended.h"
+#include "Scripts/Menu/Popups/PopupConfiguration.h"
 #include "Scripts/Menu/Popups/PopupDailyReward.h"
 #include "Scripts/Menu/Popups/PopupEnvironmentSelection.h"
 #include "Scripts/Menu/Popups/PopupGoogleAnalytics.h"
@@ -27,6 +29,7 @@
 #include "Scripts/Menu/Popups/PopupUnlockedEnvironment.h"
 #include "Scripts/Menu/Popups/PopupYesNoPriceText.h"
 #include "Scripts/Menu/Popups/PopupYesNoText.h"
+#include "Scripts/Menu/Popups/VideoOffer.h"
 #include "Scripts/MessageSystem/MessageTypes/TextOnlyMessage.h"
 #include "Scripts/Shop/ShopHud/ItemDescription.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
@@ -221,6 +224,23 @@ TEST_P(LanguagesTest, PagesHaveRoomForTheirTexts)
         Measure(PopupSettings::Create(page(PopupQueue::PopupSettingsParameters(), "T_SETTINGS_TITLE"))->object(), "settings");
         Measure(PopupNotifications::Create(page(PopupQueue::PopupNotificationsParameters(), "T_NOTIFICATION_TITLE"))->object(), "messages");
         Measure(PopupCloudStorage::Create(page(PopupQueue::PopupCloudStorageParameters(), "T_CLOUD_SETTINGS_HEADLINE"))->object(), "cloud");
+        using Conflict = PopupCloudStorageExtended::ConflictType;
+        for (const Conflict conflict : { Conflict::None, Conflict::Local, Conflict::Remote })
+        {
+            PopupCloudStorageExtendedParameters choice;
+            choice.Target = target;
+            choice.conflictType = conflict;
+            Measure(PopupCloudStorageExtended::Create(choice)->object(), "saved games");
+        }
+        for (const char* offer : { "T_XP_BOOST", "T_DOUBLE_REWARD" })
+        {
+            SceneObject* dialog = SceneObject::Create("Dialog");
+            VideoOffer* film = VideoOffer::Create(*dialog, 0, PopupConfiguration::XpBoostIcon(), kzutil::Language::Get(offer), [] {});
+            film->transform()->setLocalScale(Vector3::one());
+            EXPECT_LE(film->InChildren<TextBox>()->lineCount(), 2) << locale << offer;
+            EXPECT_GE(film->InChildren<TextBox>()->transform()->localScale().x, 0.075f) << locale << offer;
+            Measure(dialog, offer);
+        }
         Measure(PopupStatistics::Create(page(PopupQueue::PopupStatisticsParameters(), "T_STATISTICS_TITLE"))->object(), "statistics");
         Measure(PopupInfo::Create(page(PopupQueue::PopupInfoParameters(), "T_INFO_TITLE"))->object(), "about");
         Measure(PopupHelpBoard::Create({})->object(), "help");

@@ -130,6 +130,26 @@ void Popup::FitTextBoxInSpace(TextBox& textBox, float width, float height, float
         fits(fitting);
     }
     EvenOutLines(textBox);
+
+    // Chinese and Japanese have no blanks to break at: somewhat smaller letters are better than a name in two pieces.
+    const float largest = textBox.transform()->localScale().x;
+    float best = largest;
+    float bestWidth = textBox.width();
+    int torn = textBox.tornWords();
+    for (const float part : { 0.93f, 0.87f, 0.8f })
+    {
+        if (torn == 0)
+            return;
+        fits(largest * part);
+        EvenOutLines(textBox);
+        if (textBox.tornWords() >= torn)
+            continue;
+        torn = textBox.tornWords();
+        best = largest * part;
+        bestWidth = textBox.width();
+    }
+    textBox.transform()->setLocalScale(Vector3::one() * best);
+    textBox.setWidth(bestWidth);
 }
 
 // ---------------------------------------------------------------- Headlines
