@@ -73,6 +73,23 @@ TEST_F(LostGamesTest, TheSaveBeforeTakesThePlaceOfADamagedOne)
     EXPECT_EQ(first + second, "damage 110damage 140");
 }
 
+TEST_F(LostGamesTest, ALandWhereTheFlockIsntGoesBackAlone)
+{
+    Play();
+    SaveWith(70);
+    player.reset();
+    const std::string winter = Path("SpecificObjects_kWinter");
+    ASSERT_TRUE(Files::Exists(winter));
+    const std::string before = "<pellmoor2>\r\n</pellmoor2>\r\n";
+    Files::WriteText(winter, "damage");
+    Files::WriteText(winter + ".last", before);
+    Play();
+    EXPECT_FALSE(PopupQueue::GetCurrentPopup());
+    EXPECT_EQ(Gems(), 70);
+    std::string text;
+    EXPECT_TRUE(Files::ReadText(winter, text) && text == before) << text;
+}
+
 TEST_F(LostGamesTest, AFirstStartOnAFullDiskHasAPasture)
 {
     for (const char* group : { "SpecificObjects_kFarm", "DevicePrefs" })
