@@ -1,5 +1,5 @@
-// Journeys that begin whatever the flock and the player are just doing: nobody and nothing gets lost on the way, and
-// nothing counts twice.
+// Journeys that begin whatever the flock and the player are just doing, and on which the game may be closed: nobody and
+// nothing gets lost on the way, and nothing counts twice.
 #include "Engine/Platform/ScriptedInput.h"
 #include "Scripts/Clouds/CloudMaster.h"
 #include "Scripts/Clouds/CloudSizeController.h"
@@ -30,12 +30,17 @@ namespace
 class JourneysTest : public LivingPastureTest
 {
 protected:
+    // After each start.
+    void SetUp() override
+    {
+        GlobalGameObjects::FlockManager()->setMaxSheep(1000);
+        GlobalGameObjects::ChallengeController()->setEnabled(false);
+    }
     JourneysTest()
     {
         PlayerStats& stats = *GlobalGameObjects::PlayerStats();
         stats.SetLevel(stats.MaxLevel);                         // all experience stays where it can be counted
         stats.SetExperience(0);
-        GlobalGameObjects::FlockManager()->setMaxSheep(1000);
         mGems = Gems();
         for (int i = 0; i < 8; ++i)
             NewSheep({ static_cast<float>(2 * i - 8), 0, 2 + 0.4f * static_cast<float>(i) });
@@ -52,8 +57,9 @@ protected:
                 story += " " + LetSomethingHappen();
             if (UpTo(3) > 0)
                 player.Frames(UpTo(120));
-            SCOPED_TRACE(story);
-            GoTo(static_cast<Environments>((static_cast<int>(Place()) + 1 + UpTo(3)) % 4));
+            const bool isClosed = UpTo(8) == 0;
+            SCOPED_TRACE(story + (isClosed ? ", closed on the way" : ""));
+            GoTo(static_cast<Environments>((static_cast<int>(Place()) + 1 + UpTo(3)) % 4), isClosed);
             const int sheep = GlobalGameObjects::FlockManager()->GetSheepCount();
             EXPECT_EQ(sheep, std::exchange(mSheep, sheep));     // each loss shows once
             EXPECT_EQ(player.TakeProblems(), std::vector<std::string>());
@@ -179,13 +185,20 @@ private:
     }
     void LetTimePass() { player.Frames(UpTo(90)); }
 
-    void GoTo(Environments environment)
+    void GoTo(Environments environment, bool isClosed = false)
     {
         EnvironmentsManager& manager = *GlobalGameObjects::EnvironmentsManager();
         EXPECT_TRUE(player.WaitUntil([&] {
             manager.SetEnvironment(environment);
             return manager.IsChanging();
         }));
+        if (isClosed)
+        {
+            player.Frames(UpTo(400));
+            player.Restart();
+            WaitForPasture();
+            return SetUp();
+        }
         player.Frames(UpTo(60));
         ScriptedInput::LiftFinger(0);
         EXPECT_TRUE(player.WaitUntil([&] { return manager.CurrentEnvironment() == environment && !manager.IsChanging(); }));
