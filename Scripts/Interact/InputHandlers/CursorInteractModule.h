@@ -7,6 +7,7 @@
 #include <functional>
 
 class CursorInputHandler;
+class SceneObject;
 class ShopItem;
 
 class CursorInteractModule : public Behaviour
@@ -14,6 +15,8 @@ class CursorInteractModule : public Behaviour
 public:
     // The callback runs when it leaves the cursor, however that comes.
     static CursorInteractModule* Create(ShopItem& item, CursorInputHandler& cursor, std::function<void()> abort);
+
+    static SceneObject* CreateIcon(const ShopItem& item);       // as large as it is in the hand
 
     void OnTriggered();                                 // the player pressed A
     int GetHighlightBitmask() const;                    // what it can be used on
@@ -24,7 +27,6 @@ protected:
 
 private:
     static const ComponentClass<CursorInteractModule> registered;
-    static SceneObject* CreateIcon(const ShopItem& item);
 
     Ref<ShopItem> mShopItem;
     Ref<CursorInputHandler> mCursorInputHandler;

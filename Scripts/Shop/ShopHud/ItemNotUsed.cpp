@@ -6,8 +6,8 @@
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Sound/Sound.h"
 #include "Scripts/General/GlobalGameObjects.h"
-#include "Scripts/General/LayerID.h"
 #include "Scripts/General/RealTimesystem.h"
+#include "Scripts/Interact/InputHandlers/CursorInteractModule.h"
 #include "Scripts/Shop/ShopItem.h"
 
 const ComponentClass<ItemNotUsed> ItemNotUsed::registered = ComponentClass<ItemNotUsed>("ItemNotUsed");
@@ -17,9 +17,9 @@ void ItemNotUsed::Show(const ShopItem& item, Vector3 place)
     constexpr float kInFront = -1;
     const Camera* interface = GlobalGameObjects::UICamera();
     const Camera* world = Camera::Game();
-    SceneObject* picture = interface && world ? item.SupplyIcon(LayerID::UI) : nullptr;
-    if (!picture)
+    if (!interface || !world)
         return;
+    SceneObject* picture = CursorInteractModule::CreateIcon(item);
     const Vector3 point = world->WorldToScreen(place);
     picture->transform()->setPosition(interface->ScreenToWorld({ point.x, point.y, kInFront }));
     picture->Add<ItemNotUsed>();
