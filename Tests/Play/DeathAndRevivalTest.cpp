@@ -1,12 +1,14 @@
 // A sheep dies: it becomes a cloud, and its tombstone brings it back.
 
 #include "Engine/Core/Scenes.h"
+#include "Engine/Graphics/SpriteRenderer.h"
 #include "Scripts/Animation/SheepAnimationController.h"
 #include "Scripts/Items/Tombstone.h"
 #include "Scripts/Items/TombstoneManager.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/Sheep/SheepMover.h"
+#include "Scripts/Sheep/SheepParts/SheepParts.h"
 #include "Scripts/Sheep/States/StateDying.h"
 #include "Scripts/Sheep/States/StateFalling.h"
 #include "Scripts/Sheep/States/StateRevive.h"
@@ -65,6 +67,23 @@ TEST_F(DeathAndRevivalTest, ADeadSheepBecomesACloudAsDarkAsItsWool)
         const int size = cloud->Get<Cloud::CloudData>()->size;
         EXPECT_TRUE(c.smallest <= size && size <= c.largest) << size;
         Pool().TryToPoolObject(cloud, true);
+    }
+}
+
+TEST_F(DeathAndRevivalTest, ADyingSheepLiesOnTheGroundHoweverMuchWoolItHas)
+{
+    for (const WoolSize size : { WoolSize::kSizeNone, WoolSize::kSizeMaximum })
+    {
+        const FlockSheep& sheep = NewSheep({ 0, 0, 5 });
+        sheep.Get<WoolSizeController>()->SetWoolSize(size, false);
+        MindOf(sheep).StartNewPlanWithState(ClassInfo::Of<StateDying>());
+        player.Wait(2.2f);
+        float lowest = 10;
+        for (const SpriteRenderer* part : sheep.object()->Only<SheepPartBody>()->object()->AllInChildren<SpriteRenderer>())
+            if (part->enabled())
+                lowest = std::min(lowest, part->bounds().min().y);
+        EXPECT_NEAR(lowest, sheep.transform()->position().y, 0.01f);
+        player.Wait(5);
     }
 }
 

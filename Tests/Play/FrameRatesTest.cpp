@@ -1,14 +1,19 @@
 // The pasture is the same on a slow machine and on a fast display.
 
+#include "Engine/Core/Scenes.h"
 #include "Engine/Core/Time.h"
 #include "Scripts/Camera/CameraController.h"
 #include "Scripts/Clouds/RainController.h"
+#include "Scripts/Items/DecayHandler.h"
 #include "Scripts/Sheep/States/StateRoll.h"
 #include "Scripts/World/PhysicObject.h"
 #include "Tests/Play/CalmSky.h"
 #include "Tests/Play/FrameRate.h"
+#include "Tests/Play/Shepherd.h"
 
+#include <array>
 #include <cmath>
+#include <map>
 
 using enum ObjectPool::ObjectType;
 
@@ -140,4 +145,90 @@ TEST_F(FrameRatesTest, WhatHappensOnThePastureIsTheSameAtEveryRate)
             CleanUp();
         }
     }
+}
+
+// ---------------------------------------------------------------- A flock left to itself
+
+namespace
+{
+constexpr const char* kFigures[] = { "food", "water", "energy", "fun", "eaten", "drunk", "wool", "worn", "puddles", "plants", "clouds", "alive" };
+using Figures = std::array<float, std::size(kFigures)>;
+
+// What adds up in things that change: how much it rose or fell.
+class Sum
+{
+public:
+    float Add(const void* thing, float value)
+    {
+        const auto [place, isNew] = mLast.try_emplace(thing, value);
+        return isNew ? 0 : value - std::exchange(place->second, value);
+    }
+
+private:
+    std::map<const void*, float> mLast;
+};
+
+Figures Live(int rate, int minutes)
+{
+    constexpr int kFlock = 12;
+    const FrameRate frames(rate);
+    Player player;
+    EXPECT_TRUE(player.StartPlaying());
+    while (GlobalGameObjects::FlockManager()->GetSheepCount() < kFlock)
+    {
+        SceneObject* sheep = GlobalGameObjects::SheepSpawner()->SpawnSheep(GlobalGameObjects::SheepSpawner()->GetRandomPositionInPasture(), true);
+        sheep->Get<WoolSizeController>()->SetWoolSize(WoolSizeController::WoolSize::kSizeSmall, false);
+    }
+    player.Frames(2);
+    Shepherd(Shepherd::Kind::kCareless, player).BuyThings();
+
+    const auto count = [](std::initializer_list<ObjectPool::ObjectType> types) {
+        float sum = 0;
+        for (const ObjectPool::ObjectType type : types)
+            sum += static_cast<float>(ObjectPool::GetInstance().GetObjectCount(type));
+        return sum;
+    };
+    Sum food, water, wool, wear;
+    Figures sums{};
+    const int seconds = minutes * 60;
+    for (int second = 0; second < seconds; ++second)
+    {
+        player.Wait(1);
+        const auto& flock = GlobalGameObjects::FlockManager()->mSheeps;
+        const auto part = 1 / static_cast<float>(flock.size());
+        for (const FlockSheep* sheep : flock)
+        {
+            const SheepValue* const needs[] = { &sheep->food, &sheep->water, &sheep->energy, &sheep->playValue };
+            for (size_t i = 0; i < std::size(needs); ++i)
+                sums[i] += part * needs[i]->value() / static_cast<float>(seconds);
+            sums[4] += std::max(food.Add(sheep, sheep->food.value()), 0.f);
+            sums[5] += std::max(water.Add(sheep, sheep->water.value()), 0.f);
+            sums[6] += std::max(wool.Add(sheep, static_cast<float>(sheep->GetWoolSize())), 0.f);
+        }
+        for (const DecayHandler* thing : Scenes::All<DecayHandler>())
+            sums[7] += std::max(-wear.Add(thing, thing->decayValue()), 0.f);
+        sums[8] += count({ kPuddlePuddle }) / static_cast<float>(seconds);
+        sums[9] += count({ kConsumableGrass, kConsumableFlower, kConsumableHerb, kConsumableClover }) / static_cast<float>(seconds);
+        sums[10] += static_cast<float>(GlobalGameObjects::CloudDensityController()->amountOfClouds()) / static_cast<float>(seconds);
+    }
+    sums[11] = static_cast<float>(GlobalGameObjects::FlockManager()->GetSheepCount());
+    return sums;
+}
+}
+
+// Takes long: MINUTES=10 for less than the hour, SEED=2 for another one.
+TEST(FrameRates, DISABLED_AnHourEndsAlikeAtAllOfThem)
+{
+    const char* minutes = std::getenv("MINUTES");
+    std::printf("frames");
+    for (const char* name : kFigures)
+        std::printf(" %8s", name);
+    for (const int rate : { 12, 30, 60, 144, 240 })
+    {
+        std::printf("\n%6d", rate);
+        for (const float figure : Live(rate, minutes ? std::atoi(minutes) : 60))
+            std::printf(" %8.2f", static_cast<double>(figure));
+        std::fflush(stdout);
+    }
+    std::printf("\n");
 }

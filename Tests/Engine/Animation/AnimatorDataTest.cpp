@@ -157,6 +157,25 @@ TEST_F(AnimatorDatas, HoldTheHeadWhereItRestsAtEachQuarterOfARestingFace)
     }
 }
 
+TEST_F(AnimatorDatas, LetTheSheepLieAsItLayDown)
+{
+    const struct { const char* rig; const char* down; const char* lying; } cases[] = {
+        { "SheepRig", "animation_goto_sleep_wool", "animation_sleeping_wool_default" }, { "SheepRig", "animation_goto_sleep_naked", "animation_sleeping_naked_default" },
+        { "SheepRig", "animation_goto_warm_wool", "animation_warm_wool_default" },      { "SheepRig", "animation_goto_warm_naked", "animation_warm_naked_default" },
+        { "LambRig", "babyanimation_goto_sleep", "babyanimation_sleeping_default" },    { "LambRig", "babyanimation_goto_warm", "babyanimation_warm" },
+    };
+    for (const auto& c : cases)
+    {
+        const std::shared_ptr<const Rig> rig = ShippedRig(c.rig);
+        const auto pose = [&](std::string_view name, float time) { return PoseOf(*rig, *std::ranges::find(rig->clips(), name, &Rig::Clip::name), time); };
+        const Rig::Pose down = pose(c.down, 0.999f);
+        const Rig::Pose lying = pose(c.lying, 0);
+        for (const Rig::Part& part : rig->parts())
+            for (const int number : { Rig::kPosition + 0, Rig::kPosition + 1, Rig::kScale + 0, Rig::kScale + 1 })
+                EXPECT_NEAR(down[static_cast<size_t>(part.first + number)], lying[static_cast<size_t>(part.first + number)], 0.05f) << c.down << ": " << part.path << " " << number;
+    }
+}
+
 TEST_F(AnimatorDatas, OfSheepAndLambHaveAStateForEveryClip)
 {
     std::vector<std::string> problems;

@@ -51,7 +51,8 @@ protected:
               .start = "idle",
               .clips = { "walk", "idle" },
               .states = { { .name = "jump", .tag = "air", .transitions = { { .to = "idle" } } },
-                          { .name = "pace", .parameter = "speed", .blend = { { "walk", 0 }, { "walk_fast", 1 } } } },
+                          { .name = "pace", .parameter = "speed", .blend = { { "walk", 0 }, { "walk_fast", 1 } } },
+                          { .name = "hurry", .clip = "walk", .pace = "haste" } },
               .transitions = { { .to = "jump", .when = "jump" }, { .to = "pace", .when = "running" } } },
             { .name = "head", .weight = 0, .start = "head_up", .states = { { .name = "head_up" } } },
         };
@@ -175,6 +176,20 @@ TEST_F(Animators, BlendClipsByAParameter)
         EXPECT_EQ(animator->Current().clip, c.clip) << c.speed;
         EXPECT_FLOAT_EQ(BodyHeight(), c.height) << c.speed;
     }
+}
+
+TEST_F(Animators, RunAStateAtItsPace)
+{
+    animator->Play("hurry");
+    Steps(1);
+    const auto way = [&] {
+        const float before = animator->Current().time;
+        Steps(1);
+        return animator->Current().time - before;
+    };
+    EXPECT_NEAR(way(), 0.1f, 1e-5f) << "nobody is in haste";
+    animator->SetFloat("haste", 1.8f);
+    EXPECT_NEAR(way(), 0.18f, 1e-5f);
 }
 
 TEST_F(Animators, KeepToTheirOwnClock)
