@@ -5,6 +5,7 @@
 #include "Scripts/Camera/CameraController.h"
 #include "Scripts/Clouds/RainController.h"
 #include "Scripts/Items/DecayHandler.h"
+#include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/Sheep/States/StateRoll.h"
 #include "Scripts/World/PhysicObject.h"
 #include "Tests/Play/CalmSky.h"
@@ -91,6 +92,18 @@ public:
         return 80 - (sheep.*need).value();
     }
 
+    float GrownWool()
+    {
+        FlockSheep& sheep = IdleSheep(0);
+        sheep.Get<WoolSizeController>()->SetWoolSize(WoolSizeController::WoolSize::kSizeSmall, false);
+        sheep.food.setValue(80);
+        sheep.water.setValue(80);
+        player.Wait(1);
+        const float before = sheep.wool;
+        player.Wait(10);
+        return sheep.wool - before;
+    }
+
     template <class Do> void InEachFrame(float seconds, const Do& act)
     {
         float time = 0;
@@ -109,9 +122,7 @@ public:
     static CameraController& View() { return *GlobalGameObjects::CameraController(); }
     void CleanUp()
     {
-        for (const ObjectPool::ObjectType type : { kCloudCloud, kPuddlePuddle, kSheepAdult, kFruitApple })
-            for (SceneObject* object : Pool().GetObjectsInPasture(type))
-                Pool().TryToPoolObject(object, true);
+        Pool().PoolAllObjects();
         View().SetPosition(home);
         player.Wait(0.5f);
     }
@@ -124,14 +135,19 @@ TEST_F(FrameRatesTest, WhatHappensOnThePastureIsTheSameAtEveryRate)
 {
     struct { const char* what; float (FrameRatesTest::*measure)(); float tolerance; } cases[] = {
         { "the way of a cloud in the wind", &FrameRatesTest::WayOfACloudInTheWind, 0.01f },
-        { "puddles of a rain cloud in the hand", &FrameRatesTest::PuddlesOfARainCloudInTheHand, 0 },
+        { "puddles of a rain cloud in the hand", &FrameRatesTest::PuddlesOfARainCloudInTheHand, 0.4f },         // three; it may find one below it
         { "the slide of a flung view", &FrameRatesTest::SlideOfAFlungView, 0.05f },
         { "where the view rests beyond the pasture's end", &FrameRatesTest::PlaceBeyondThePasturesEnd, 0.01f },
         { "the way of one notch of the wheel", &FrameRatesTest::WayOfOneNotch, 0.02f },
         { "the way of a rolling sheep", &FrameRatesTest::WayOfARollingSheep, 0.15f },
         { "the way of an apple", &FrameRatesTest::WayOfAnApple, 0.1f },
-        { "fun that a sheep loses", &FrameRatesTest::Lost<&FlockSheep::playValue>, 0.1f },
+        { "food that a sheep loses", &FrameRatesTest::Lost<&FlockSheep::food>, 0.05f },
+        { "water", &FrameRatesTest::Lost<&FlockSheep::water>, 0.05f },
+        { "energy", &FrameRatesTest::Lost<&FlockSheep::energy>, 0.05f },
+        { "fun", &FrameRatesTest::Lost<&FlockSheep::playValue>, 0.1f },
+        { "wool that it grows", &FrameRatesTest::GrownWool, 0.05f },
     };
+    CleanUp();
     for (const auto& c : cases)
     {
         const float usual = (this->*c.measure)();
