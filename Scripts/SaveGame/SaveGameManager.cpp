@@ -195,22 +195,30 @@ bool SaveGameManager::IsAllowedByAll(SaveEventType saveType)
     return allowed;
 }
 
-bool SaveGameManager::WriteFiles(const std::vector<File>& files, bool encrypt) const
+bool SaveGameManager::WriteFiles(const std::vector<File>& files, bool encrypt)
 {
     const SaveGameSerializer serializer;
-    SaveFileSet set;
+    std::map<std::string, std::string> texts = mUnsavedPastures;
     for (const File& file : files)
+        texts[file.group] = serializer.SaveGame(file.types, file.attributes);
+    SaveFileSet set;
+    for (const auto& [group, text] : texts)
     {
-        const std::string path = GetFilePath(file.group, true);
-        if (!set.Add(path, ToFile(serializer.SaveGame(file.types, file.attributes), encrypt && enableEncryption)))
+        const std::string path = GetFilePath(group, true);
+        if (!set.Add(path, ToFile(text, encrypt && enableEncryption)))
             LogError("Error saving game at path: " + path);
         else if (logSaving)
             LogInfo("saved to " + path);
     }
     const bool saved = set.Replace();
-    if (!saved)
-        LogError("Error saving game: the files of the last save stay");
-    return saved;
+    mUnsavedPastures.clear();
+    if (saved)
+        return true;
+    LogError("Error saving game: the files of the last save stay");
+    for (const auto& [group, text] : texts)
+        if (group.starts_with(FILENAME_SPECIFIC_OBJECTS))
+            mUnsavedPastures[group] = text;
+    return false;
 }
 
 void SaveGameManager::CopyDefaultSavegames()
@@ -260,7 +268,11 @@ void SaveGameManager::ReloadSpecificObjectsForEnvironment(Environments environme
 {
     const SavingOff off(*this);
     SaveGameDeserializer deserializer;
-    deserializer.LoadGame(GetFilePath(GetFileNameForSpecificObject(environment), false));
+    const std::string group = GetFileNameForSpecificObject(environment);
+    if (const auto unsaved = mUnsavedPastures.find(group); unsaved != mUnsavedPastures.end())
+        deserializer.LoadText(unsaved->second);
+    else if (mFoundGame != SaveGameRescue::Result::kLocked)
+        deserializer.LoadGame(GetFilePath(group, false));
     // There may have been no room to copy the default file.
     if (const TextAsset* save = deserializer.FoundThings() ? nullptr : DefaultSavegame(environment))
         deserializer.LoadText(save->text());

@@ -9,6 +9,8 @@
 #include "Scripts/SaveGame/SaveGameFiles.h"
 #include "Scripts/SaveGame/SaveGameRescue.h"
 
+#include <map>
+
 class AsyncLoadOperation;
 class ISaveGameAuthorizer;
 class ISaveGameObserver;
@@ -82,7 +84,7 @@ private:
     void KeepForLater();                        // the player leaves, perhaps for good
     bool IsAllowedByAll(SaveEventType saveType);
     void CopyDefaultSavegame(Environments environment) const;
-    bool WriteFiles(const std::vector<File>& files, bool encrypt) const;
+    bool WriteFiles(const std::vector<File>& files, bool encrypt);
     void StoreSuccess(bool success);            // of this loading, for the next start
 
     // What the player hears about his saves, in SaveGameManagerNews.cpp.
@@ -111,6 +113,7 @@ private:
     bool mSaves = true;                         // the last save could be written
     float mToldAt = 0;                          // that it couldn't, in real seconds
     float mTimestamp = 0;                       // when the last stage of loading ended, in real seconds
+    std::map<std::string, std::string> mUnsavedPastures;        // by their groups: the flock may move on while the disk is full
     std::vector<Ref<ISaveGameObserver>> mObserver;
     std::vector<Ref<ISaveGameAuthorizer>> mAuthorizer;
 };

@@ -9,6 +9,7 @@
 #include "Scripts/ObjectPool/ObjectPool.h"
 #include "Scripts/SaveGame/SaveGameManager.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
+#include "Scripts/World/Environments/EnvironmentsManager.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 #include "Tests/Engine/Basics/TemporaryFolder.h"
 #include "Tests/Play/Player.h"
@@ -123,6 +124,27 @@ TEST_F(LostGamesTest, WhatWasSavedWithAnotherKeyIsLeftAlone)
         EXPECT_EQ(SaveWith(Gems()), !isLocked);
         player.reset();
     }
+}
+
+TEST_F(LostGamesTest, APastureThatCantBeSavedIsStillThereWhenTheFlockReturns)
+{
+    Play();
+    const std::string inTheWay = Path("GlobalObjects") + ".new";
+    std::filesystem::create_directories(inTheWay);
+    ObjectPool::Spawn(ObjectType::kPropTree, Vector3(8, 0, 4));
+    for (const Environments land : { Environments::kWinter, Environments::kFarm, Environments::kWinter })
+    {
+        EnvironmentsManager& environments = *GlobalGameObjects::EnvironmentsManager();
+        environments.SetEnvironment(land);
+        ASSERT_TRUE(player->WaitUntil([&] { return environments.CurrentEnvironment() == land && !environments.IsChanging(); }));
+        if (land == Environments::kFarm)
+            EXPECT_EQ(Trees(), 4);
+    }
+    std::filesystem::remove(inTheWay);
+    EXPECT_TRUE(SaveWith(70));
+    Bytes farm;
+    Files::Read(Path("SpecificObjects_kFarm"), farm);
+    EXPECT_EQ(Text::Split(ToText(SaveGameFiles::GetDecryptionKey()(farm)), "kPropTree;").size(), 5u) << "with the others, once there's room";
 }
 
 TEST_F(LostGamesTest, ThePlayerHearsThatNothingIsSaved)
