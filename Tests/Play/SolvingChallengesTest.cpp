@@ -90,8 +90,9 @@ protected:
         EXPECT_TRUE(running->IsSolved()) << running->currentAmount << " of " << running->targetAmount;
         for (const Checkmark* checkmark : Scenes::All<Checkmark>())
         {
+            constexpr float kNeverShown = -10000;
             const float height = GlobalGameObjects::UICamera()->WorldToScreen(checkmark->transform()->position()).y;
-            EXPECT_TRUE(-100 < height && height < 820) << "a checkmark lies off the screen, at " << height;
+            EXPECT_TRUE(height < kNeverShown || (-100 < height && height < 820)) << "a checkmark lies off the screen, at " << height;
         }
         AppEvents::Pause(true);                                 // it is paid, and nobody tells of it
         AppEvents::Pause(false);
