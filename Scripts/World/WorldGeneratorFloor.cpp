@@ -36,19 +36,24 @@ void WorldGenerator::GenerateFloorMesh()
 Vector3 WorldGenerator::FloorVertex(int column, int row) const
 {
     static constexpr Vector3 kBehindHorizon = { 0, -3.1666667f, 15 };
+    // The hills are measured on this part of the ground: a wider one has the same where things stand.
+    static constexpr float kHillsFrom = -70;
+    static constexpr float kHillsWidth = 120;
     const float alongX = static_cast<float>(column) / static_cast<float>(columns() - 1);
     const float alongZ = static_cast<float>(row) / static_cast<float>(rows() - 1);
     const float seed = static_cast<float>(floorSeed);
     const Vector2 min = mConstraints->groundMin;
     const Vector2 max = mConstraints->groundMax;
 
-    float height = maxHeight * PerlinNoise(floorNoise.x * (alongX + seed), floorNoise.y * (alongZ + seed));
+    Vector3 vertex(LerpUnclamped(min.x, max.x, alongX), 0, LerpUnclamped(min.y, max.y, alongZ));
+    const float alongHills = (vertex.x - kHillsFrom) / kHillsWidth;
+    float height = maxHeight * PerlinNoise(floorNoise.x * (alongHills + seed), floorNoise.y * (alongZ + seed));
     if (alongZ > 0.5f)
     {
         const float fall = 2 * (alongZ - 0.5f);
         height = Clamp(height * (1 - fall), min.y, max.y) - 1.75f * fall;
     }
-    Vector3 vertex(LerpUnclamped(min.x, max.x, alongX), height, LerpUnclamped(min.y, max.y, alongZ));
+    vertex.y = height;
     if (row == rows() - 1)
         vertex += kBehindHorizon;
     // Level at both sides.

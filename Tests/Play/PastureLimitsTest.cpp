@@ -187,5 +187,6 @@ TEST_F(PastureLimitsTest, AWideScreenSeesNoEndOfTheGround)
     constexpr float kHorizon = 48;                              // from the camera
     const float halfOfView = kHorizon * std::tan(Camera::Game()->fieldOfView() / 2 * Maths::kDegreesToRadians) * 21 / 9;
     EXPECT_GT(World().groundMax.x, World().worldMax.x + halfOfView + 2);
-    EXPECT_LT(World().groundMin.x, World().worldMin.x - halfOfView - 2);
+    constexpr float kMenu = -41;                                // the main menu looks at the left part of it, from further away
+    EXPECT_LT(World().groundMin.x, kMenu - halfOfView * 66 / kHorizon - 2);
 }
