@@ -38,7 +38,8 @@ void WindowState::SetShown(bool shown)
 
 // ---------------------------------------------------------------- The system ends the program
 
-// Saves and withdraws like a closed window. A second signal ends it at once.
+// Saves and withdraws like a closed window. A second signal ends it at once, but when a terminal is closed, both the shell
+// and the system tell the programs in it.
 namespace
 {
 volatile std::sig_atomic_t gAskedToEnd = 0;
@@ -46,8 +47,10 @@ volatile std::sig_atomic_t gAskedToEnd = 0;
 const FrameHook listen(Engine::Part::kStart, 200, [] {
     if (!Engine::options().window)
         return;
-    struct sigaction action = {};
+    struct sigaction action = {}, before = {};
     action.sa_handler = [](int) { gAskedToEnd = 1; };
+    if (sigaction(SIGHUP, nullptr, &before) == 0 && before.sa_handler != SIG_IGN)       // else the player wants it to go on
+        sigaction(SIGHUP, &action, nullptr);
     action.sa_flags = static_cast<int>(SA_RESETHAND);
     sigaction(SIGTERM, &action, nullptr);
     sigaction(SIGINT, &action, nullptr);
