@@ -20,7 +20,12 @@
 
 static constexpr auto kMissed = GoogleAnalyticsHandler::ANALYTICS_EVENT_SPECIAL_CHALLENGE_MISSED;
 
-static bool IsOver(Date end) { return end < Date::Now(); }
+// A time further ahead than any is planned comes from a wrong clock: it counts as long ago.
+static bool IsOver(Date end)
+{
+    constexpr int kMostDays = ChallengeController::GEM_QUESTS_IN_ADVANCE * ChallengeController::DAYS_BETWEEN_GEM_CHALLENGES + 1;
+    return end < Date::Now() || end > Date::Now().AddDays(kMostDays);
+}
 static bool IsOpen(Date start, Date end) { return start <= Date::Now() && Date::Now() < end; }
 
 // ---------------------------------------------------------------- When they can be solved
@@ -153,12 +158,8 @@ void ChallengeController::ListenToGemQuestTimes()
 
 void ChallengeController::OnCameraShotEnded(bool intoMenu)
 {
-    if (intoMenu)
-        return;
-    // Who knew everything before there were lessons hasn't heard of gem quests.
-    if (!allowGemQuests && TutorialSystem::HasLessons() && TutorialSystem::IsTutorialFinished<TutorialMushroom>())
-        AllowGemQuests();
-    HandleNewGemQuest();
+    if (!intoMenu)
+        HandleNewGemQuest();
 }
 
 void ChallengeController::AppPaused(bool paused)

@@ -10,15 +10,18 @@
 #include "Scripts/Menu/Popups/PopupDailyReward.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/Player/AchievementManager.h"
+#include "Scripts/SaveGame/SaveGameValueSerializer.h"
 
 #include <algorithm>
+#include <utility>
 
 const ComponentClass<DailyRewardManager> DailyRewardManager::registered = ComponentClass<DailyRewardManager>("DailyRewardManager")
     .Interface<ISavegameSerializeable>()
     .Field("gemRewards", &DailyRewardManager::gemRewards)
     .SavedField("consecutiveDays", &DailyRewardManager::consecutiveDays)
     .SavedField("dateOfFirstAppStart", &DailyRewardManager::dateOfFirstAppStart)
-    .SavedField("timeLastPopupShow", &DailyRewardManager::timeLastPopupShow);
+    .SavedField("timeLastPopupShow", &DailyRewardManager::timeLastPopupShow)
+    .SavedField("earlierRewards", &DailyRewardManager::earlierRewards);
 
 void DailyRewardManager::Start()
 {
@@ -28,6 +31,17 @@ void DailyRewardManager::Start()
 
 // ---------------------------------------------------------------- Which day it is
 
+// Those taken while the clock was wrong don't count: they'd hold up all others until their date has come.
+Date DailyRewardManager::LastReward() const
+{
+    const Date latest = Date::Now().AddDays(1);         // the player may have travelled west
+    Date last = timeLastPopupShow <= latest ? timeLastPopupShow : Date::Min();
+    for (const Date& reward : earlierRewards)
+        if (reward <= latest)
+            last = std::max(last, reward);
+    return last;
+}
+
 int DailyRewardManager::GetConsecutiveDays()
 {
     const Date now = Date::Now();
@@ -35,7 +49,7 @@ int DailyRewardManager::GetConsecutiveDays()
         dateOfFirstAppStart = now;
     if (dateOfFirstAppStart.date() == now.date() || gemRewards.empty())
         return -1;
-    const Date next = timeLastPopupShow.AddDays(1);
+    const Date next = LastReward().AddDays(1);
     if (next.date() == now.date())
     {
         const bool goesOn = consecutiveDays >= 0 && consecutiveDays < static_cast<int>(gemRewards.size());
@@ -78,7 +92,9 @@ void DailyRewardManager::UpdateConsecutiveDays()
     if (!mActiveRewardData.HasValue())
         return;
     consecutiveDays = mActiveRewardData.consecutiveDays;
-    timeLastPopupShow = mActiveRewardData.time;
+    earlierRewards.push_back(std::exchange(timeLastPopupShow, mActiveRewardData.time));
+    while (earlierRewards.size() > 7)
+        earlierRewards.pop_front();
     AchievementManager::SetProgress("grp.com.kz.pellmoor2.sheepweek", consecutiveDays);
     mActiveRewardData = {};
     mDoubleDailyRewardActive = false;

@@ -7,6 +7,7 @@
 #include "Engine/Core/Date.h"
 #include "Scripts/SaveGame/ISavegameSerializeable.h"
 
+#include <deque>
 #include <vector>
 
 class DailyRewardManager : public Behaviour, public ISavegameSerializeable
@@ -37,10 +38,12 @@ private:
         bool HasValue() const { return consecutiveDays > 0; }
     };
     void CreatePopup(int newConsecutiveDays, bool doubleReward);
+    Date LastReward() const;
 
     int consecutiveDays = 0;
     Date dateOfFirstAppStart;
     Date timeLastPopupShow;
+    std::deque<Date> earlierRewards;                    // a few before that one
     std::vector<int> gemRewards;                        // of the first day, the second, ...; set in the scene
     bool mDoubleDailyRewardActive = false;
     TimeData mActiveRewardData;                         // on offer, not yet taken

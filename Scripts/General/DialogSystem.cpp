@@ -51,9 +51,17 @@ void DialogSystem::Init()
 
 void DialogSystem::UpdatePopupTime() { lastPopupTime = Date::Now(); }
 
+// A time that is yet to come was noted by a wrong clock.
+static bool IsPast(Date time, double seconds)
+{
+    constexpr double kDay = 86400;
+    const double since = Date::Now().SecondsSince(time);
+    return since > seconds || since < -kDay;
+}
+
 void DialogSystem::OnFindNextPopup()
 {
-    if (lastPopupTime.AddSeconds(MIN_DELAY_BETWEEN_POPUPS) > Date::Now() || CheckXPeriaReward())
+    if (!IsPast(lastPopupTime, MIN_DELAY_BETWEEN_POPUPS) || CheckXPeriaReward())
         return;
     if (IsTimeForFacebook())
         AskForLike();
@@ -72,7 +80,7 @@ bool DialogSystem::IsTimeForFacebook() const
 {
     const auto last = static_cast<int>(mFacebookTimeOuts.size()) - 1;
     const int timeOut = mFacebookTimeOuts[static_cast<size_t>(std::clamp(facebookTimeOutIndex, 0, last))];
-    return lastFacebookTime.AddSeconds(timeOut) < Date::Now()
+    return IsPast(lastFacebookTime, timeOut)
         && DialogManager::Instance()->CheckShowDialog(DialogManager::RequestType::DIALOG_REQUEST_TYPE_DEFAULT, Config::FACEBOOK_DIALOG_MODULE_IDENTIFIER);
 }
 

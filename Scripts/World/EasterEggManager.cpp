@@ -23,6 +23,8 @@ const ComponentClass<EasterEggManager> EasterEggManager::registered = ComponentC
     .SavedField("nextSpawnTime", &EasterEggManager::nextSpawnTime)
     .SavedField("lastCollectedEasterEggs", &EasterEggManager::lastCollectedEasterEggs);
 
+static constexpr double kHoursToCount = 8;
+
 bool EasterEggManager::IsEasterSeason(Date date)
 {
     const bool isEarly = date.year() == 2016;
@@ -70,8 +72,8 @@ void EasterEggManager::Update()
     const StateHandler* game = GlobalGameObjects::StateHandler();
     if (!game || game->GetState() != StateHandler::State::Game)
         return;
-    while (!lastCollectedEasterEggs.empty() && lastCollectedEasterEggs.front() < Date::Now())
-        lastCollectedEasterEggs.pop_front();
+    const Date now = Date::Now(), latest = now.AddHours(kHoursToCount).AddDays(1);         // beyond it the clock was wrong
+    std::erase_if(lastCollectedEasterEggs, [&](Date end) { return end < now || end > latest; });
     if (mSpawnTimer <= 0)
         return;
     mSpawnTimer -= Time::DeltaTime();
@@ -111,7 +113,6 @@ void EasterEggManager::SpawnEgg()
 
 void EasterEggManager::OnEggFound()
 {
-    static constexpr double kHours = 8;
-    lastCollectedEasterEggs.push_back(Date::Now().AddHours(kHours));
+    lastCollectedEasterEggs.push_back(Date::Now().AddHours(kHoursToCount));
     CalculateNextSpawnTime(true);
 }

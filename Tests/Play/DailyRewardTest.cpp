@@ -16,10 +16,10 @@ class DailyRewardTest : public LivingPastureTest
 protected:
     static DailyRewardManager& Rewards() { return *GlobalGameObjects::DailyRewardManager(); }
     static int Gems() { return GlobalGameObjects::ResourceManager()->ResourceAmounts().at(Resource::Gem); }
-    // The player comes to the pasture on that day; how many gems that brings.
+    // The player comes to the pasture on that day of July; how many gems that brings.
     int Visit(int day, const std::function<void()>& take)
     {
-        Date::SetNow({ 2026, 7, day, 23, 50 });
+        Date::SetNow(Date(2026, 7, 1, 23, 50).AddDays(day - 1));
         const int before = Gems();
         Rewards().OnMainMenuStateChanged(false);
         player.Wait(1);
@@ -48,6 +48,18 @@ TEST_F(DailyRewardTest, GrowsFromDayToDayUntilOneIsMissed)
     };
     for (const auto& visit : visits)
         EXPECT_EQ(Visit(visit.day, visit.take), visit.gems) << visit.day;
+}
+
+TEST_F(DailyRewardTest, AnEveningWithAWrongClockCostsNone)
+{
+    const auto take = [&] { player.Tap(Scenes::Named("ButtonYes")); };
+    EXPECT_EQ(Visit(1, take), 1);
+    for (const int day : { 401, 402 })
+        EXPECT_GT(Visit(day, take), 0);
+    EXPECT_EQ(Visit(1, take), 0) << "the same day's";
+    EXPECT_GT(Visit(2, take), 0);
+    EXPECT_EQ(Visit(2, take), 0);
+    EXPECT_GT(Visit(3, take), 0);
 }
 
 TEST_F(DailyRewardTest, AFilmDoublesWhatIsStillOnOffer)

@@ -56,10 +56,10 @@ void XpBoostManager::Update()
 {
     if (!boostActive)
         return;
-    constexpr float kDuration = 60.f * XP_BOOST_DURATION_MINUTES;
+    constexpr float kDuration = 60.f * XP_BOOST_DURATION_MINUTES, kDay = 86400;
     const auto passed = static_cast<float>(Date::Now().SecondsSince(timeLastBoostStarted));
     ExperienceDisplay* display = GlobalGameObjects::ExperienceDisplay();
-    if (passed >= kDuration)
+    if (passed >= kDuration || passed < -kDay)           // it began while the clock was wrong
     {
         boostActive = false;
         OnLoad({});

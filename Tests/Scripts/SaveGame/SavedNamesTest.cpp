@@ -75,7 +75,7 @@ static constexpr struct
     { "TutorialObject", "tutorialName" },
     { "TutorialSystem", "tutorialStates tutorialTimer" },
     { "CloudStorageManager", "lastAutoSyncTime:local uniqueID:local knownGames" },
-    { "DailyRewardManager", "consecutiveDays dateOfFirstAppStart timeLastPopupShow" },
+    { "DailyRewardManager", "consecutiveDays dateOfFirstAppStart timeLastPopupShow earlierRewards" },
     { "DialogSystem", "lastFacebookTime facebookTimeOutIndex pendingFacebookReward lastPopupTime xperiaRewardState" },
     { "NotificationController", "SAVEGAME_ONLY_lastGameEnd numberOfGameStarts" },
 };
