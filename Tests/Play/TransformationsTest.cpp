@@ -107,6 +107,19 @@ TEST_F(TransformationsTest, LightningInTheBeamDoesNotWasteIt)
     EXPECT_LT(sheep.Get<SheepMover>()->groundDistance(), 0.1f);
 }
 
+TEST_F(TransformationsTest, ClosingTheGameDuringTheBeamDoesNotWasteIt)
+{
+    FlockSheep& sheep = NewSheep();
+    sheep.setGender(FlockSheep::SheepGender::Male);
+    StateOf(sheep).Force<StateSexChange>();
+    player.Wait(1);
+    player.Restart();
+    ASSERT_TRUE(player.StartPlaying());
+    ASSERT_EQ(Flock().size(), 1u);
+    EXPECT_EQ(Flock()[0]->gender(), FlockSheep::SheepGender::Female);
+    EXPECT_NE(Flock()[0]->Name().find("FEMALE"), std::string::npos);
+}
+
 TEST_F(TransformationsTest, AGrownLambIsStillTheSameSheep)
 {
     FlockSheep& lamb = NewLamb();

@@ -38,6 +38,8 @@ void StateSexChange::BeginState(ISheepState*)
     mSheepMover = Get<SheepMover>();
     mSheepMover->useGravity = false;
     mSheepMover->SetDirection(Vector3(0, 0.01f, 0));
+    if (SaveGameManager* saves = GlobalGameObjects::SaveGameManager())
+        saves->AddObserver(this);
     CallBeam();
     StartRoutine(MoveOn());
 }
@@ -45,6 +47,8 @@ void StateSexChange::BeginState(ISheepState*)
 void StateSexChange::EndState(ISheepState*)
 {
     TakeOtherSex();                                             // lightning may strike it in the beam; it was paid for
+    if (SaveGameManager* saves = GlobalGameObjects::SaveGameManager())
+        saves->RemoveObserver(this);
     mSheepMover->useGravity = true;
     OnStateSucceded();
 }
@@ -86,9 +90,9 @@ Routine StateSexChange::MoveOn()
 
 void StateSexChange::ChangeSex()
 {
-    const Gender oldGender = mFlockSheep->gender();
-    StartRoutine(ChangeColor(BeamColor(oldGender), BeamColor(OtherThan(oldGender))));
     TakeOtherSex();
+    const Gender gender = mFlockSheep->gender();
+    StartRoutine(ChangeColor(BeamColor(OtherThan(gender)), BeamColor(gender)));
 }
 
 void StateSexChange::TakeOtherSex()

@@ -3,12 +3,13 @@
 #pragma once
 
 #include "Engine/Maths/Color.h"
+#include "Scripts/SaveGame/ISaveGameObserver.h"
 #include "Scripts/Sheep/States/ISheepState.h"
 
 class ResurrectionBeam;
 class SheepMover;
 
-class StateSexChange : public ISheepState
+class StateSexChange : public ISheepState, public ISaveGameObserver
 {
 public:
     static void PlayLifted(BaseAnimationController& sheep);     // something carries it up
@@ -16,6 +17,7 @@ public:
     void BeginState(ISheepState* previousState) override;
     void EndState(ISheepState* nextState) override;
     bool CanBeAborted(AbortType) const override { return mFinished; }
+    void PreSaveGame(SaveGameManager::SaveEventType) override { TakeOtherSex(); }       // the beam isn't saved, and was paid for
 
 private:
     static const ComponentClass<StateSexChange> registered;
