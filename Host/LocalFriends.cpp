@@ -7,6 +7,10 @@
 #include "Engine/Files/Preferences.h"
 
 #include <algorithm>
+#include <cerrno>
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
 
 static std::string Folder() { return Settings::Text("host.friends.folder", Files::DataFolder() + "friends") + "/"; }
 static std::string PathOf(const std::string& name, const char* ending) { return Folder() + Text::Replace(name, "/", "_") + ending; }
@@ -86,8 +90,33 @@ bool LocalFriends::Send(const std::string& sender, int kind, const Bytes& conten
     return !letter.recipients.empty() && Write(letter);
 }
 
+namespace
+{
+// Friends may answer the same letter in the same moment: one after the other reads and writes it.
+class Turn
+{
+public:
+    Turn() : mFile(open((Folder() + "lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0666))
+    {
+        while (mFile >= 0 && flock(mFile, LOCK_EX) != 0 && errno == EINTR)
+            continue;
+    }
+    ~Turn()
+    {
+        if (mFile >= 0)
+            close(mFile);
+    }
+    Turn(const Turn&) = delete;
+    Turn& operator=(const Turn&) = delete;
+
+private:
+    int mFile;
+};
+}
+
 std::optional<LocalFriends::Letter> LocalFriends::UseUp(const std::string& player, const std::string& id)
 {
+    const Turn turn;
     std::optional<Letter> letter = Read(PathOf(id, ".letter"));
     const auto recipient = letter ? letter->recipients.find(player) : decltype(letter->recipients.end()){};
     if (!letter || recipient == letter->recipients.end() || recipient->second)
