@@ -275,6 +275,19 @@ TEST_F(ChallengesTest, GemQuestsPayOnceToo)
     }
 }
 
+TEST_F(ChallengesTest, AnEveningWithAWrongClockDoesNotHoldUpGemQuests)
+{
+    const Date now = Date::Now();
+    Date::SetNow(now.AddDays(400));
+    Controller().AllowGemQuests();
+    Date::SetNow(now);
+    EXPECT_FALSE(Controller().IsGemQuestCurrentlyActive());
+    AppEvents::Pause(true);
+    AppEvents::Pause(false);
+    EXPECT_TRUE(Controller().IsGemQuestCurrentlyActive());
+    EXPECT_TRUE(player.WaitUntil(IsDialogOpen, 3)) << "it's offered";
+}
+
 TEST_F(ChallengesTest, AnOfferThatSomethingElseClosesIsAnswered)
 {
     NewSheep().Get<SheepChallengeHandler>()->setHasExclamationMark(true);

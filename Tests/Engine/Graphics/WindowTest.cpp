@@ -4,6 +4,7 @@
 #include "Engine/Platform/Window.h"
 #include "Tests/Engine/Basics/TemporaryFolder.h"
 
+#include <csignal>
 #include <cstdlib>
 
 class WindowTest : public TemporaryFolder
@@ -28,5 +29,17 @@ TEST_F(WindowTest, APlayersWindowTellsThePicturesSize)
     EXPECT_EQ(area.width, Screen::Width());
     EXPECT_EQ(area.height, Screen::Height());
     EXPECT_TRUE(area.isWhole);
+    Engine::Stop();
+}
+
+// The shell and the system both tell of it, and the game still has to save.
+TEST_F(WindowTest, AClosedTerminalClosesIt)
+{
+    setenv("SDL_VIDEODRIVER", "offscreen", 0);
+    std::signal(SIGHUP, SIG_DFL);
+    Engine::Start({ .sound = false });
+    raise(SIGHUP);
+    raise(SIGHUP);
+    Engine::Run();
     Engine::Stop();
 }
