@@ -57,8 +57,7 @@ void ScreenshotDisplay::SetGhostCameraMode(bool ghost)
 
 void ScreenshotDisplay::OnStateChanged(StateHandler::State, StateHandler::State newState)
 {
-    // Without lessons everything counts as done, but nobody has told of a ghost.
-    if (newState == StateHandler::State::Transition && TutorialSystem::HasLessons()
+    if (newState == StateHandler::State::Transition
         && (TutorialSystem::IsTutorialActive<AdventureGhostHunt>() || TutorialSystem::IsTutorialFinished<AdventureGhostHunt>()))
         SetGhostCameraMode(true);
 }

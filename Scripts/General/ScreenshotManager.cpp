@@ -61,13 +61,7 @@ void ScreenshotManager::Start()
 
 // ---------------------------------------------------------------- Whether the player may
 
-void ScreenshotManager::OnLoad(const AttributeKinds&)
-{
-    // Where nothing is taught there is no lesson that would bring the button.
-    if (!TutorialSystem::HasLessons())
-        mShowScreenshotButton = true;
-    UpdateButton();
-}
+void ScreenshotManager::OnLoad(const AttributeKinds&) { UpdateButton(); }
 
 void ScreenshotManager::EnableScreenshots()
 {

@@ -1,7 +1,6 @@
 #include "Scripts/Player/TutorialRequirement.h"
 
 #include "Scripts/Localization/Language.h"
-#include "Scripts/Tutorial/TutorialSystem.h"
 
 #include <algorithm>
 
@@ -15,5 +14,5 @@ std::unique_ptr<TutorialRequirement> TutorialRequirement::GetRequirement(ItemEnu
 }
 
 // A lesson unlocks its items itself.
-bool TutorialRequirement::IsFulfilled() const { return !TutorialSystem::HasLessons(); }
+bool TutorialRequirement::IsFulfilled() const { return false; }
 std::string TutorialRequirement::GetUnlockMessage() const { return kzutil::Language::Get("T_ITEM_UNLOCK_BY_TUTORIAL"); }

@@ -4,6 +4,7 @@
 #include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/Player/PlayerStats.h"
 #include "Scripts/SaveGame/SaveGameDeserializer.h"
 #include "Scripts/SaveGame/SaveGameManager.h"
 #include "Scripts/Sheep/SheepSpawner.h"
@@ -11,24 +12,26 @@
 
 static std::string PathOf(const std::string& group) { return SaveGameFiles::GetFilePath(group, false); }
 
-// Without its file the flock begins anew.
-static void LoadFlock(SaveGameDeserializer& deserializer)
+// Without its file the flock begins anew; so does one without a sheep that nobody has ever played with.
+static void LoadFlock(SaveGameDeserializer& deserializer, bool hasPlayer)
 {
-    deserializer.LoadGame(PathOf(SaveGameFiles::FILENAME_GLOBAL_OBJECTS));
+    const bool isWhole = deserializer.LoadGame(PathOf(SaveGameFiles::FILENAME_GLOBAL_OBJECTS));
     if (SheepSpawner* spawner = GlobalGameObjects::SheepSpawner(); spawner && !deserializer.FoundThings())
-        spawner->isFlockLost = true;
+        spawner->isFlockLost = !isWhole || !hasPlayer;
 }
 
 Routine AsyncOperation_LoadPrefabsAndSavegame::Update()
 {
     SaveGameDeserializer deserializer;
+    bool hasPlayer = false;
     if (mLoadedFromSavegame)
     {
         deserializer.LoadGame(PathOf(SaveGameFiles::FILENAME_LOCAL_DATA));
         co_await NextFrame();
         progress = 0.1f;
-        if (!deserializer.LoadGame(PathOf(SaveGameFiles::FILENAME_MANAGER)))
-            deserializer.LoadDefaults();
+        deserializer.LoadGame(PathOf(SaveGameFiles::FILENAME_MANAGER));
+        hasPlayer = deserializer.Reached(GlobalGameObjects::PlayerStats());
+        deserializer.LoadDefaults();                    // for what was never saved
         co_await NextFrame();
         progress = 0.2f;
     }
@@ -36,7 +39,7 @@ Routine AsyncOperation_LoadPrefabsAndSavegame::Update()
     Config::SetCurrentAssetBundleDefinition(AssetBundleManager::instance()->GetDefinition());
     co_await ReloadObjectPool();
     if (mLoadedFromSavegame)
-        LoadFlock(deserializer);
+        LoadFlock(deserializer, hasPlayer);
     else
         deserializer.LoadDefaults();
     co_await NextFrame();

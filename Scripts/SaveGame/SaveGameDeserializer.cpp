@@ -90,7 +90,7 @@ bool SaveGameDeserializer::LoadGame(const std::string& fileName)
 {
     std::string problem;
     const std::vector<SavedObject> objects = ReadFileContent(fileName, problem);
-    LoadObjects(objects, problem);
+    LoadObjects(objects);
     if (!problem.empty())
         SaveGameRescue::KeepCopy(fileName);
     return problem.empty();
@@ -100,7 +100,7 @@ void SaveGameDeserializer::LoadText(const std::string& text)
 {
     std::string problem;
     const std::vector<SavedObject> objects = SavedObject::ReadAll(text, problem);
-    LoadObjects(objects, problem);
+    LoadObjects(objects);
 }
 
 bool SaveGameDeserializer::IsWhole(const std::string& fileName)
@@ -110,14 +110,14 @@ bool SaveGameDeserializer::IsWhole(const std::string& fileName)
     return problem.empty();
 }
 
-void SaveGameDeserializer::LoadObjects(const std::vector<SavedObject>& objects, const std::string& problem)
+void SaveGameDeserializer::LoadObjects(const std::vector<SavedObject>& objects)
 {
     if (!mGlobalManager)
         mGlobalManager = Scenes::First<GlobalManager>();
     if (!mShopItemHolder)
         mShopItemHolder = GlobalGameObjects::ShopItemHolder();
     mReached.clear();
-    mFoundThings = problem.empty();
+    mFoundThings = false;
     for (const SavedObject& saved : objects)
         LoadGameObject(saved);
 }
@@ -171,12 +171,16 @@ void SaveGameDeserializer::LoadGameObject(const SavedObject& saved)
     {
         LogWarning("The saved object \"" + saved.elementName + "\" is left out: " + problem.what());
     }
+    bool isKnown = saved.components.empty();
     for (const SavedObject::SavedComponent& component : saved.components)
         if (object)
-            LoadComponent(component, *object);
+            isKnown |= LoadComponent(component, *object);
     if (!object || object->isParked())
         return;
-    mFoundThings |= object->Get<SaveGameObjectPool>() != nullptr;
+    const bool isThing = object->Get<SaveGameObjectPool>() != nullptr;
+    if (isThing && !isKnown)                            // it was saved by something else than this game
+        return ObjectPool::GetInstance().TryToPoolObject(object, false);
+    mFoundThings |= isThing;
     if (PastureLimitCheck* limits = object->Get<PastureLimitCheck>())
         limits->CheckInsideLimits();
     else if (const SaveGameObjectPool* mark = object->Get<SaveGameObjectPool>())
@@ -203,12 +207,12 @@ SceneObject* SaveGameDeserializer::GetGameObject(const SavedObject& saved) const
     return nullptr;
 }
 
-void SaveGameDeserializer::LoadComponent(const SavedObject::SavedComponent& saved, const SceneObject& object)
+bool SaveGameDeserializer::LoadComponent(const SavedObject::SavedComponent& saved, const SceneObject& object)
 {
     const Ref<Component> component = FindComponent(object, saved.className);
     const Ref<ISavegameSerializeable> serializeable = As<ISavegameSerializeable>(component.get());
     if (!serializeable)
-        return;
+        return false;
     AttributeKinds kinds;
     for (const auto& [name, text] : saved.properties)
     {
@@ -219,7 +223,8 @@ void SaveGameDeserializer::LoadComponent(const SavedObject::SavedComponent& save
         ReadProperty(*component, *property, text);
     }
     if (!serializeable)
-        return;
+        return true;
     mReached.insert(serializeable);
     EventBase::Guard([&] { serializeable->OnLoad(kinds); });
+    return true;
 }

@@ -21,7 +21,8 @@ public:
     // False when the file is missing or damaged. A copy of a damaged one stays beside it: the next save replaces the file.
     bool LoadGame(const std::string& fileName);
     void LoadText(const std::string& text);                     // of a save that comes with the game
-    bool FoundThings() const { return mFoundThings; }           // false: the last file is missing, or no sheep or thing in it can be read
+    bool FoundThings() const { return mFoundThings; }           // the last file brought at least one sheep or thing
+    bool Reached(const ISavegameSerializeable* component) const { return mReached.contains(component); }
     // What the last file didn't reach starts as in a new game. Without a file that's everything in the scene.
     void LoadDefaults();
 
@@ -45,10 +46,10 @@ private:
     static std::vector<SavedObject> ReadFileContent(const std::string& fileName, std::string& problem);
     static std::string FindValue(const std::string& fileName, const std::string& key);
 
-    void LoadObjects(const std::vector<SavedObject>& objects, const std::string& problem);
+    void LoadObjects(const std::vector<SavedObject>& objects);
     void LoadGameObject(const SavedObject& saved);
     SceneObject* GetGameObject(const SavedObject& saved) const;
-    void LoadComponent(const SavedObject::SavedComponent& saved, const SceneObject& object);
+    bool LoadComponent(const SavedObject::SavedComponent& saved, const SceneObject& object);    // false: the object has no such part
 
     Ref<GlobalManager> mGlobalManager;
     Ref<ShopItemHolder> mShopItemHolder;

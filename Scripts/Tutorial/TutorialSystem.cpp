@@ -26,7 +26,6 @@ const ComponentClass<TutorialSystem> TutorialSystem::registered = ComponentClass
 
 using enum Tutorial::TutorialState;
 
-bool TutorialSystem::sHasLessons = true;
 Ref<TutorialSystem> TutorialSystem::mInstance;
 
 TutorialSystem* TutorialSystem::GetInstance()
@@ -65,11 +64,7 @@ void TutorialSystem::Register()
     }
 }
 
-void TutorialSystem::Start()
-{
-    if (HasLessons())
-        StartRoutine(BeginWithTheFirst());
-}
+void TutorialSystem::Start() { StartRoutine(BeginWithTheFirst()); }
 
 Routine TutorialSystem::BeginWithTheFirst()
 {
@@ -100,7 +95,7 @@ bool TutorialSystem::IsQueued(const Tutorial& tutorial) const { return std::rang
 
 void TutorialSystem::EnqueueTutorial(ClassInfo tutorial, float delay)
 {
-    if (TutorialSystem* system = Teaching())
+    if (TutorialSystem* system = GetInstance())
         if (Tutorial* found = system->Find(tutorial))
             system->Enqueue(*found, delay);
 }
@@ -116,7 +111,7 @@ void TutorialSystem::Enqueue(Tutorial& tutorial, float delay)
 
 void TutorialSystem::ShowTutorial(ClassInfo tutorial, SceneObject* target)
 {
-    TutorialSystem* system = Teaching();
+    TutorialSystem* system = GetInstance();
     if (!system)
         return;
     Tutorial* found = system->Find(tutorial);
@@ -145,8 +140,6 @@ void TutorialSystem::Begin(Tutorial& tutorial, SceneObject* target)
 
 void TutorialSystem::Update()
 {
-    if (!HasLessons())
-        return;
     const PopupManager* popups = GlobalGameObjects::PopupManager();
     if (!mNextTutorials.empty() && !(popups && popups->IsPopupOpen()))
         StepQueue();
@@ -217,7 +210,7 @@ static bool IsGameRunning()
 
 bool TutorialSystem::FinishTutorial(ClassInfo type, int step, bool increment, std::optional<Vector3> position, SceneObject* target)
 {
-    TutorialSystem* system = Teaching();
+    TutorialSystem* system = GetInstance();
     Tutorial* tutorial = system && IsGameRunning() ? system->Find(type) : nullptr;
     if (!tutorial || !system->IsRunning(*tutorial))
         return false;
@@ -243,7 +236,7 @@ bool TutorialSystem::FinishTutorial(ClassInfo type, int step, bool increment, st
 
 void TutorialSystem::FailTutorial(ClassInfo type, bool enqueue)
 {
-    TutorialSystem* system = Teaching();
+    TutorialSystem* system = GetInstance();
     Tutorial* tutorial = system ? system->Find(type) : nullptr;
     if (!tutorial || !system->IsRunning(*tutorial))
         return;
@@ -267,7 +260,7 @@ void TutorialSystem::StopTutorial(Tutorial& tutorial, bool solved)
 
 void TutorialSystem::SkipTutorial()
 {
-    if (TutorialSystem* system = Teaching())
+    if (TutorialSystem* system = GetInstance())
         system->Skip();
 }
 
@@ -309,7 +302,7 @@ void TutorialSystem::UnlockTutorial(ClassInfo tutorial)
 
 Tutorial::TutorialState TutorialSystem::GetTutorialState(ClassInfo tutorial)
 {
-    const TutorialSystem* system = Teaching();
+    const TutorialSystem* system = GetInstance();
     if (!system)
         return kStateDone;
     const Tutorial* found = system->Find(tutorial);
@@ -325,7 +318,7 @@ float TutorialSystem::GetTutorialProgress(ClassInfo tutorial)
 int TutorialSystem::GetAdventureNextLevel()
 {
     int lowest = -1;
-    if (const TutorialSystem* system = Teaching())
+    if (const TutorialSystem* system = GetInstance())
         for (const auto& tutorial : system->mAvailableTutorials)
             if (const auto* step = dynamic_cast<const Adventure*>(tutorial.get()); step && step->GetState() != kStateDone && step->GetMinLevel() > 0)
                 lowest = lowest < 0 ? step->GetMinLevel() : std::min(lowest, step->GetMinLevel());
@@ -335,7 +328,7 @@ int TutorialSystem::GetAdventureNextLevel()
 int TutorialSystem::GetCloudsNeeded()
 {
     int most = 0;
-    if (const TutorialSystem* system = Teaching())
+    if (const TutorialSystem* system = GetInstance())
         for (const Tutorial* tutorial : system->mCurrentTutorials)
             if (tutorial->GetState() == kStateActive)
                 most = std::max(most, tutorial->cloudsNeeded);
@@ -346,7 +339,7 @@ int TutorialSystem::GetCloudsNeeded()
 
 bool TutorialSystem::IsTutorialTarget(const SceneObject* object)
 {
-    const TutorialSystem* system = Teaching();
+    const TutorialSystem* system = GetInstance();
     return system && object && std::ranges::any_of(system->mCurrentTutorials, [&](const Tutorial* one) { return one->GetTarget() == object; });
 }
 
@@ -361,7 +354,7 @@ template <class Call> void TutorialSystem::TellRunning(const Call& call)
 
 void TutorialSystem::OnObjectRemoved(SceneObject* oldObject, SceneObject* newObject)
 {
-    TutorialSystem* system = Teaching();
+    TutorialSystem* system = GetInstance();
     if (!system || !oldObject)
         return;
     system->TellRunning([&](Tutorial& tutorial) {
@@ -374,7 +367,7 @@ void TutorialSystem::OnObjectRemoved(SceneObject* oldObject, SceneObject* newObj
 
 void TutorialSystem::OnSheepDied(int numberOfSheepLeft)
 {
-    if (TutorialSystem* system = Teaching())
+    if (TutorialSystem* system = GetInstance())
         system->TellRunning([&](Tutorial& tutorial) { tutorial.OnSheepDied(numberOfSheepLeft); });
 }
 

@@ -31,11 +31,6 @@ public:
 
     static TutorialSystem* GetInstance();
 
-    // Without lessons everything counts as learned, and the shop sells what lessons would bring. The switch is for
-    // the next loading of the game.
-    static bool HasLessons() { return sHasLessons && GetInstance(); }
-    static void SetHasLessons(bool hasLessons) { sHasLessons = hasLessons; }
-
     // ---- beginning one, if it is available
     static void EnqueueTutorial(ClassInfo tutorial, float delay = TUTORIAL_DELAY_DEFAULT);      // seconds
     template <class T> static void EnqueueTutorial(float delay = TUTORIAL_DELAY_DEFAULT) { EnqueueTutorial(Class<T>(), delay); }
@@ -72,7 +67,7 @@ public:
     template <class T> static void UnlockTutorial() { UnlockTutorial(Class<T>()); }
 
     // ---- how far the player is
-    static TutorialState GetTutorialState(ClassInfo tutorial);          // locked, if there is no such tutorial
+    static TutorialState GetTutorialState(ClassInfo tutorial);          // locked, if there is no such tutorial; done in scenes that teach nothing
     template <class T> static TutorialState GetTutorialState() { return GetTutorialState(Class<T>()); }
     static bool IsTutorialActive(ClassInfo tutorial) { return GetTutorialState(tutorial) == TutorialState::kStateActive; }
     template <class T> static bool IsTutorialActive() { return IsTutorialActive(Class<T>()); }
@@ -129,7 +124,6 @@ private:
     static const ComponentClass<TutorialSystem> registered;
 
     template <class T> static ClassInfo Class() { return ClassInfo::OfDeclared<T>(); }
-    static TutorialSystem* Teaching() { return HasLessons() ? GetInstance() : nullptr; }
     static bool IsAdventure(const Tutorial& tutorial);
 
     void Register();
@@ -139,7 +133,6 @@ private:
     void Enqueue(Tutorial& tutorial, float delay);
     void Begin(Tutorial& tutorial, SceneObject* target);
     void Skip();
-    void LearnEverything();
     template <class Call> void TellRunning(const Call& call);
     void StepQueue();
     void StepHints();
@@ -148,7 +141,6 @@ private:
     std::string Record(const Tutorial& tutorial) const;
     void ReadRecord(const std::string& record);
 
-    static bool sHasLessons;
     static Ref<TutorialSystem> mInstance;
 
     std::vector<std::unique_ptr<Tutorial>> mAvailableTutorials;         // one of each class, by rank
@@ -158,6 +150,5 @@ private:
     std::map<std::string, Ref<TutorialObject>> mTutorialObjects;
     Tutorial* mHintedTutorial = nullptr;
     int mFinishedTutorials = 0;                                         // of a loaded game
-    bool mStatesLoaded = false;
     float mTutorialTimer = TUTORIAL_DELAY_DEFAULT;                      // until the next one begins
 };

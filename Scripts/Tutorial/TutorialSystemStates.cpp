@@ -4,7 +4,6 @@
 #include "Scripts/Adventures/AdventureDisplay.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/Helper.h"
-#include "Scripts/SaveGame/SaveGameManager.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 
 #include <algorithm>
@@ -32,11 +31,8 @@ std::string TutorialSystem::Record(const Tutorial& tutorial) const
         tutorial.hintTimer, tutorial.activeSeconds());
 }
 
-// Without lessons nothing is written: whoever loads that has learned everything.
 std::string TutorialSystem::tutorialStates() const
 {
-    if (!HasLessons())
-        return {};
     std::vector<const Tutorial*> sorted;
     for (const auto& tutorial : mAvailableTutorials)
         sorted.push_back(tutorial.get());
@@ -56,11 +52,8 @@ std::string TutorialSystem::tutorialStates() const
 
 void TutorialSystem::setTutorialStates(const std::string& states)
 {
-    if (!HasLessons())
-        return;
     for (const std::string& record : Text::Split(states, ";\n"))
         ReadRecord(record);
-    mStatesLoaded |= !states.empty();
 }
 
 // Fields that can't be read count as 0; a record that can't is passed over.
@@ -97,11 +90,7 @@ void TutorialSystem::ReadRecord(const std::string& record)
 // A chain of lessons goes on when the game ended between two of its parts.
 void TutorialSystem::OnLoad(const AttributeKinds&)
 {
-    if (!HasLessons())
-        return;
     mTutorialTimer = std::clamp(mTutorialTimer, 0.f, 10.f);                 // a damaged one would hold up all lessons
-    if (SaveGameManager::loadedFromSavegame() && !mStatesLoaded)
-        LearnEverything();
     const auto goOn = [](ClassInfo finished, ClassInfo next) {
         if (IsTutorialFinished(finished))
             EnqueueTutorial(next);
@@ -118,21 +107,5 @@ void TutorialSystem::OnLoad(const AttributeKinds&)
     Helper::RunAfterLoading(*this, [] {
         if (AdventureDisplay* book = GlobalGameObjects::AdventureDisplay(); book && IsTutorialFinished<AdventureBookPurchaseSuccess>())
             book->ShowBook();
-    });
-}
-
-// A game from before there were lessons: its player knows it all. What lessons bring comes when everything is loaded.
-void TutorialSystem::LearnEverything()
-{
-    for (const auto& tutorial : mAvailableTutorials)
-        if (!IsAdventure(*tutorial))
-        {
-            tutorial->SetState(kStateDone);
-            ++mFinishedTutorials;
-        }
-    Helper::RunAfterLoading(*this, [this] {
-        for (const auto& tutorial : mAvailableTutorials)
-            if (!IsAdventure(*tutorial))
-                tutorial->OnSkip();
     });
 }

@@ -16,8 +16,7 @@ static void ExpectComplete(Challenge& challenge)
     challenge.GetPriority();                                    // whatever the pasture looks like, it can be asked
     challenge.IsAvailable();
     challenge.StartChallenge();
-    if (name != "ChallengeAdventureLevelUp")                    // without lessons there is no next chapter to reach
-        EXPECT_GE(challenge.targetAmount, 0) << name;
+    EXPECT_GE(challenge.targetAmount, 0) << name;
     EXPECT_GE(challenge.rewardAmount, 0) << name;
     if (name == "ChallengeDecoCategory")                        // without an environment it has nothing to ask for
         return;

@@ -9,6 +9,7 @@
 #include "Scripts/ObjectPool/ObjectPool.h"
 #include "Scripts/SaveGame/SaveGameManager.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
+#include "Scripts/Tutorial/TutorialSystem.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 #include "Tests/Engine/Basics/TemporaryFolder.h"
@@ -89,6 +90,34 @@ TEST_F(LostGamesTest, ALandWhereTheFlockIsntGoesBackAlone)
     EXPECT_EQ(Gems(), 70);
     std::string text;
     EXPECT_TRUE(Files::ReadText(winter, text) && text == before) << text;
+}
+
+// As if something else had saved into the same folder: a land without its player, a sheep and a tree that are neither.
+TEST_F(LostGamesTest, WhatWasNeverThereIsMadeAsInANewGame)
+{
+    const auto object = [](const char* type, const std::string& identifier, const std::string& component, const std::string& values) {
+        return Format("<pellmoor2>\n<{0}>\n<Thing_GameObject>\n<ObjectType>{0}</ObjectType>\n<ObjectIdentifier>{1}</ObjectIdentifier>\n<ObjectUniqueId>-1</ObjectUniqueId>\n"
+                      "<{2}_Component>\n{3}</{2}_Component>\n</Thing_GameObject>\n</{0}>\n</pellmoor2>\n",
+            type, identifier, component, values);
+    };
+    for (const std::string& flock : { std::string("<pellmoor2>\n</pellmoor2>\n"), object("kPoolObject", "kSheepAdult;0", "Fleece", "<age>2</age>\n") })
+    {
+        SCOPED_TRACE(flock);
+        Files::WriteText(Path("Manager"), object("kManagerObject", "Purse", "Purse", "<coins>12</coins>\n"));
+        Files::WriteText(Path("GlobalObjects"), flock);
+        Files::WriteText(Path("SpecificObjects_kFarm"), object("kPoolObject", "kPropTree;0", "Fleece", "<age>2</age>\n"));
+        player.emplace(Player::Start{ .dataFolder = data.path, .window = getenv("PICTURES") != nullptr, .lessons = true });
+        ASSERT_TRUE(player->StartPlaying());
+        EXPECT_EQ(GlobalGameObjects::FlockManager()->GetSheepCount(), 1);
+        EXPECT_EQ(Trees(), 3);
+        EXPECT_EQ(Gems(), 50);
+        EXPECT_EQ(GlobalGameObjects::EnvironmentsManager()->GetEnvironmentData(Environments::kFarm).GetState(), EnvironmentData::State::kStateActive);
+        EXPECT_TRUE(player->WaitUntil([] { return TutorialSystem::GetTutorialState<TutorialFeedSheep>() == Tutorial::TutorialState::kStateHighlight; }, 20));
+        Picture("new");
+        EXPECT_EQ(player->TakeProblems(), std::vector<std::string>());
+        player.reset();
+        std::filesystem::remove_all(data.path + "files");
+    }
 }
 
 TEST_F(LostGamesTest, AFirstStartOnAFullDiskHasAPasture)

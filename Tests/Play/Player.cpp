@@ -1,6 +1,7 @@
 #include "Tests/Play/Player.h"
 
 #include "Engine/Core/Date.h"
+#include "Engine/Core/Numbers.h"
 #include "Engine/Core/Random.h"
 #include "Engine/Core/Scenes.h"
 #include "Engine/Core/Time.h"
@@ -12,11 +13,12 @@
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Physics/Collider.h"
 #include "Engine/Platform/ScriptedInput.h"
+#include "Scripts/Adventures/Adventure.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/Menu/Popups/PopupManager.h"
 #include "Scripts/SaveGame/SaveGameManager.h"
-#include "Scripts/Tutorial/TutorialSystem.h"
+#include "Scripts/Tutorial/Tutorial.h"
 #include "Tests/Play/FrameRate.h"
 
 #include <filesystem>
@@ -39,6 +41,34 @@ std::string NewFolder()
 FrameRate::FrameRate(int framesPerSecond) { sFrame = 1.0 / framesPerSecond; }
 FrameRate::~FrameRate() { sFrame = kUsualFrame; }
 
+static std::string Saved(const std::string& type, const std::string& object, const std::string& component, const std::string& property, const std::string& value)
+{
+    return Format("<{0}>\n<{1}_GameObject>\n<ObjectType>{0}</ObjectType>\n<ObjectIdentifier>{1}</ObjectIdentifier>\n"
+                  "<{2}_Component>\n<{3}>{4}</{3}>\n</{2}_Component>\n</{1}_GameObject>\n</{0}>\n",
+        type, object, component, property, value);
+}
+
+// A saved game that holds nothing else. The rest of it starts as in a new one.
+static void SaveWhatLessonsBring()
+{
+    static constexpr std::pair<const char*, const char*> kItems[] = {
+        { "ItemBuySheep", "ItemBuySheep" }, { "ItemScissors", "ItemScissor" }, { "ItemFlowerSeedling", "ItemSeedling" }, { "ItemHerbSeedling", "ItemSeedling" },
+        { "ItemCampFire", "ItemPlaceable" }, { "ItemHatBasecap", "ItemSetHat" }, { "ItemHatFemale05", "ItemSetHat" }, { "ItemHotWaterBottle", "ItemHotWaterBottle" },
+    };
+    std::string states;
+    for (const ClassInfo type : ClassInfo::List<Tutorial>())
+    {
+        const std::unique_ptr<Tutorial> tutorial(type.Make<Tutorial>());
+        states += type.name() + (dynamic_cast<const Adventure*>(tutorial.get()) ? ",kStateLocked;\n" : ",kStateDone;\n");
+    }
+    std::string text = Saved("kManagerObject", "TutorialSystem", "TutorialSystem", "tutorialStates", states)
+        + Saved("kManagerObject", "ScreenshotManager", "ScreenshotManager", "showScreenshotButton", "True");
+    for (const auto& [item, component] : kItems)
+        text += Saved("kItemObject", item, component, "isLocked", "False");
+    for (const auto& [group, objects] : { std::pair(SaveGameFiles::FILENAME_MANAGER, text), std::pair(SaveGameFiles::FILENAME_GLOBAL_OBJECTS, std::string()) })
+        Files::Write(SaveGameFiles::GetFilePath(group, true), SaveGameFiles::GetEncryptionKey()(ToBytes("<pellmoor2>\n" + objects + "</pellmoor2>")));
+}
+
 Player::Player(const Start& start) : mStart(start)
 {
     if (mStart.dataFolder.empty())
@@ -54,19 +84,11 @@ Player::~Player()
     End();
     if (mOwnFolder)
         std::filesystem::remove_all(mStart.dataFolder);
-    TutorialSystem::SetHasLessons(true);        // for the tests after this one
 }
 
 void Player::Restart()
 {
     End();
-    Begin();
-}
-
-void Player::RestartWithLessons()
-{
-    End();
-    mStart.lessons = true;
     Begin();
 }
 
@@ -85,7 +107,8 @@ void Player::Begin()
     Date::SetNow(Date(2026, 6, 15, mStart.hour));
     Time::SetSource([] { return sClock; });
     ScriptedInput::Reset();
-    TutorialSystem::SetHasLessons(mStart.lessons);
+    if (!mStart.lessons && !Files::Exists(SaveGameFiles::GetFilePath(SaveGameFiles::FILENAME_MANAGER, false)))
+        SaveWhatLessonsBring();
     mListener = Logging::OnLine().Add([this](const LogLine& line) { mLog.push_back(line); });
     Engine::Start({ .window = mStart.window, .width = mStart.width, .height = mStart.height, .scene = mStart.scene, .sound = false,
         .development = mStart.development });

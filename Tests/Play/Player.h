@@ -30,7 +30,7 @@ public:
         uint64_t seed = TestSeed();
         int hour = 12;                          // of 2026-06-15
         bool window = false;                    // a real picture; needs a display or the offscreen driver
-        bool lessons = false;                   // else a new game begins with everything learned
+        bool lessons = false;                   // else a new game begins with all lessons learned, and without the story
         bool development = false;               // with the developers' windows and cheats
         std::map<std::string, std::string> settings = {};       // for every start with these folders
     };
@@ -40,7 +40,6 @@ public:
 
     // Quits and starts again with the same folders.
     void Restart();
-    void RestartWithLessons();                  // as if a newer game had brought them
 
     void Frames(int count);
     void Wait(float seconds);

@@ -6,6 +6,7 @@
 #include "Engine/Physics/BoxCollider.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/SaveGame/SaveGameManager.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Tutorial/TutorialDisplay.h"
@@ -191,18 +192,21 @@ TEST(TutorialTest, GoesOnWhereThePlayerLeft)
     EXPECT_TRUE(player.TakeProblems().empty());
 }
 
-TEST(TutorialTest, WhoPlayedBeforeThereWereLessonsNeedsNone)
+TEST(TutorialTest, WhoLostWhatWasLearnedIsTaughtAnew)
 {
     Player player;
     ASSERT_TRUE(player.StartPlaying());
-    player.Wait(1);
-    player.RestartWithLessons();
-    ASSERT_TRUE(player.StartPlaying());
-    player.Wait(10);
-    EXPECT_TRUE(TutorialSystem::HasLessons());
     EXPECT_TRUE(TutorialSystem::IsTutorialFinished<TutorialFeedSheep>());
-    EXPECT_FALSE(IsShown("TutorialHighlight"));
-    const SceneObject* chest = GlobalGameObjects::ShopHud()->GetChest();
-    EXPECT_TRUE(chest && chest->activeInTree()) << "the shop stays open to them";
-    EXPECT_TRUE(player.TakeProblems().empty());
+    SaveGameManager& saves = *GlobalGameObjects::SaveGameManager();
+    saves.Save(SaveGameManager::SaveEventType::kTriggeredByUser, false);
+    saves.ReloadGame();
+    const std::string path = SaveGameManager::GetFilePath(SaveGameManager::FILENAME_MANAGER, true);
+    std::string text;
+    ASSERT_TRUE(Files::ReadText(path, text));
+    const size_t begin = text.find("<tutorialStates>");
+    ASSERT_TRUE(Files::WriteText(path, text.erase(begin, text.find("<tutorialTimer>") - begin)));
+    player.Wait(3);
+    ASSERT_TRUE(player.StartPlaying());
+    EXPECT_TRUE(player.WaitUntil([] { return IsShown("TutorialHighlight"); }, 20));
+    EXPECT_EQ(TutorialSystem::GetTutorialState<TutorialFeedSheep>(), State::kStateHighlight);
 }

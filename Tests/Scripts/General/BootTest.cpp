@@ -165,7 +165,7 @@ TEST(LoadingHints, GreetNewPlayers)
 {
     for (uint64_t seed = 1; seed <= 5; ++seed)
     {
-        Player player({ .scene = "LoadingScene", .seed = seed });
+        Player player({ .scene = "LoadingScene", .seed = seed, .lessons = true });
         ASSERT_TRUE(player.WaitUntil([] { return Scenes::Named("HintText") != nullptr; }));
         std::set<std::string> greetings;
         for (int i = 1; i <= 9; ++i)

@@ -55,7 +55,7 @@ TEST_F(RequirementTest, AllMustBeReached)
         const char* reached;
     } cases[] = {
         { ItemCake, 1, Place::kFarm, -1, "" },
-        { ItemBuySheep, 1, Place::kFarm, -1, TutorialSystem::HasLessons() ? "n" : "y" }, { ItemFountainOfYouth, 99, Place::kFarm, 9, "n" },
+        { ItemBuySheep, 1, Place::kFarm, -1, "n" }, { ItemFountainOfYouth, 99, Place::kFarm, 9, "n" },
         { ItemWater, 3, Place::kFarm, -1, "y" }, { ItemSexChange, 3, Place::kFarm, -1, "n" }, { ItemColorDarkBlue, 30, Place::kFarm, -1, "y" },
         { ItemBarrow, 2, Place::kFarm, -1, "ny" }, { ItemBarrow, 3, Place::kFarm, -1, "yy" }, { ItemSaddle, 24, Place::kFarm, -1, "yn" },
         { ItemTreeSeedling, 1, Place::kFarm, -1, "n" }, { ItemTreeSeedling, 1, Place::kFarm, 0, "y" }, { ItemTreeSeedling, 1, Place::kWinter, 9, "n" },
