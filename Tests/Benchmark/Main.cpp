@@ -11,5 +11,7 @@ int main(int argc, char** argv)
         std::abort();
     });
     benchmark::Initialize(&argc, argv);
+    if (benchmark::ReportUnrecognizedArguments(argc, argv))
+        return 1;
     benchmark::RunSpecifiedBenchmarks();
 }
