@@ -6,6 +6,7 @@
 #include "Engine/Graphics/Sprite.h"
 #include "Engine/Physics/Physics.h"
 #include "Scripts/Adventures/AdventureDisplay.h"
+#include "Scripts/Camera/CameraController.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/LayerID.h"
 #include "Scripts/General/RealTimesystem.h"
@@ -40,6 +41,7 @@ int TutorialDisplay::ShowHighlight(SceneObject* target, const std::string& descr
     if (free == mHighlights.end())
         free = mHighlights.insert(free, std::make_unique<TutorialHighlight>(*this));
     mShopUnused = kShopRests;                           // something new is more important
+    mMayMoveView = true;
     (*free)->ShowHighlight(target, description, direction, offset, height, hideIfOutOfScreen);
     return static_cast<int>(free - mHighlights.begin());
 }
@@ -91,6 +93,7 @@ void TutorialDisplay::Start()
 // What went away comes back when no arrow is left that it could hide something from.
 void TutorialDisplay::Update()
 {
+    mSinceViewMoved += RealTimesystem::RealDeltaTime();
     const ShopHud* shop = GlobalGameObjects::ShopHud();
     const bool isUsed = shop && (shop->NonGamePadInputsPresent() || shop->GetSelectedShopItem() || shop->GetGamePadInputHandler()->HasUserInput());
     mShopUnused = isUsed ? 0 : mShopUnused + RealTimesystem::RealDeltaTime();
@@ -101,6 +104,26 @@ void TutorialDisplay::Update()
     mSentAway.GiveBack();
     if (ResourceDisplay* counters = GlobalGameObjects::ResourceDisplay())
         counters->ShowFullResources();
+}
+
+// The view moves, once for each arrow. At the pasture's end it can't, and the chest has to leave.
+void TutorialDisplay::ShowBehindChest(const SceneObject& target)
+{
+    constexpr float kMoves = 1.5f;                      // seconds
+    const Camera* camera = Camera::Game();
+    CameraController* controller = GlobalGameObjects::CameraController();
+    if (camera && controller && std::exchange(mMayMoveView, false))
+    {
+        Vector3 onScreen = camera->WorldToScreen(target.transform()->position());
+        onScreen.x = 0.4f * static_cast<float>(camera->pixelWidth());
+        controller->ScrollToPoint(target.transform()->position(), onScreen, 1);
+        mSinceViewMoved = 0;
+    }
+    else if (mSinceViewMoved > kMoves)
+    {
+        mSentAway.Take(PopupHolds::Hold::kShopAway);
+        mHasMadeRoom = true;
+    }
 }
 
 void TutorialDisplay::MakeRoom(const SceneObject& target, const Rect& thing, const std::vector<Collider*>& interface)
@@ -117,13 +140,16 @@ void TutorialDisplay::MakeRoom(const SceneObject& target, const Rect& thing, con
     const auto isHiding = [&](const Collider* one) {
         const Bounds place = one->bounds();
         return place.max().x > thing.x && place.min().x < thing.xMax() && place.max().y > thing.y && place.min().y < thing.yMax()
-            && !one->InParents<IMessageType>() && !one->InParents<ShopHud>();       // which leave by themselves
+            && !one->InParents<IMessageType>();         // which leaves by itself
     };
-    if (target.layer() == LayerID::UI || std::ranges::none_of(interface, isHiding))
+    const auto hiding = std::ranges::find_if(interface, isHiding);
+    if (target.layer() == LayerID::UI || hiding == interface.end() || (shop && shop->IsShopMoving()))
         return;
+    if ((*hiding)->InParents<ShopHud>())
+        return ShowBehindChest(target);
     using enum PopupHolds::Hold;
     if (!std::exchange(mHasMadeRoom, true))
-        for (const PopupHolds::Hold hold : { kResourcesAway, kFlockSizeAway, kExperienceAway, kBookAway })
+        for (const PopupHolds::Hold hold : { kResourcesAway, kFlockSizeAway, kExperienceAway, kBookAway, kPauseButtonAway, kPhotoButtonAway })
             mSentAway.Take(hold);
     else if (ResourceDisplay* counters = GlobalGameObjects::ResourceDisplay())
         counters->HideAllResources();                   // a dialog had shown them again

@@ -35,8 +35,8 @@ public:
     // ---- for the arrows
     static std::vector<Collider*> FindInterface(const SceneObject& target);     // what lies over the pasture, without the target
     void AddOtherArrows(const TutorialHighlight& highlight, std::vector<Rect>& taken) const;        // those shown before it
-    // What hides a thing that an arrow wants to show goes away: counters and bars at once, the shop when the player doesn't
-    // use it.
+    // What hides a thing that an arrow wants to show goes away: counters and buttons at once, the shop when the player
+    // doesn't use it.
     void MakeRoom(const SceneObject& target, const Rect& thing, const std::vector<Collider*>& interface);
 
     void ShowSpeechBubble(SceneObject* target, const std::string& text, bool faceLeft, Action confirmCallback, Action cancelCallback);
@@ -59,8 +59,12 @@ private:
     static const ComponentClass<TutorialDisplay> registered;
     static constexpr float kShopRests = 8;              // seconds without a press in it: the player has looked around
 
+    void ShowBehindChest(const SceneObject& target);
+
     std::vector<std::unique_ptr<TutorialHighlight>> mHighlights;        // used again when they are free
     float mShopUnused = 0;                              // seconds
+    float mSinceViewMoved = 0;                          // seconds
+    bool mMayMoveView = false;
     bool mHasMadeRoom = false;
     PopupHolds mSentAway;
 };

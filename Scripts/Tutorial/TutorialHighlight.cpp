@@ -161,22 +161,29 @@ Routine TutorialHighlight::HighlightFollowTarget(Ref<SceneObject> target, Vector
 
 static Rect RectOf(const Bounds& bounds) { return { bounds.min().x, bounds.min().y, bounds.size().x, bounds.size().y }; }
 
-// What can be touched of it; what can't be is as large as the arrow's distance says.
-Rect TutorialHighlight::FindThing(const SceneObject& target, const Camera& seenBy, Vector2 tip)
+// What can be touched of it, or seen.
+Rect TutorialHighlight::FindThing(const SceneObject& target, const Camera& seenBy)
 {
     const Camera& ui = *GlobalGameObjects::UICamera();
     if (&seenBy == &ui)
-        if (const Collider* shape = target.InChildren<Collider>())
-            return RectOf(shape->bounds());
-    if (auto* touchable = &seenBy == &ui ? nullptr : target.InParents<InputHandler>())
+    {
+        const Collider* shape = target.InChildren<Collider>();
+        return RectOf(shape ? shape->bounds() : Bounds(target.transform()->position(), {}));
+    }
+    if (auto* touchable = target.InParents<InputHandler>())
     {
         const std::array<Vector3, 4> corners = Helper::CalculateCursorWorldPositionForInputHandler(*touchable, ui);
         if (corners[0].x > corners[3].x)
             return { corners[3].x, corners[3].y, corners[0].x - corners[3].x, corners[0].y - corners[3].y };
     }
-    const Vector2 middle = ui.ScreenToWorld({ Vector2(seenBy.WorldToScreen(target.transform()->position())), 5 });
-    const float half = std::clamp((tip - middle).magnitude(), 0.05f, 0.2f);
-    return { middle.x - half, middle.y - half, 2 * half, 2 * half };
+    const Renderer* look = target.InChildren<Renderer>();
+    const Bounds bounds = look ? look->bounds() : Bounds(target.transform()->position(), {});
+    const auto onInterface = [&](Vector3 place) { return Vector2(ui.ScreenToWorld({ Vector2(seenBy.WorldToScreen(place)), 5 })); };
+    constexpr float kLeast = 0.05f;
+    const Vector2 middle = onInterface(bounds.center);
+    const Vector2 half = onInterface(bounds.max()) - middle;
+    const Vector2 size = { std::max(std::abs(half.x), kLeast), std::max(std::abs(half.y), kLeast) };
+    return { middle.x - size.x, middle.y - size.y, 2 * size.x, 2 * size.y };
 }
 
 // Of a large thing that reaches into the screen. Otherwise the whole, which may lie beside it.
@@ -201,7 +208,7 @@ void TutorialHighlight::Place(const SceneObject& target, Vector3 tip)
     question.screen = { low.x, low.y, high.x - low.x, high.y - low.y };
     question.tip = ui->ScreenToWorld({ Vector2(seenBy->WorldToScreen(tip)), 5 });
     question.tail = mTail;
-    question.thing = VisiblePart(FindThing(target, *seenBy, question.tip), question.screen);
+    question.thing = VisiblePart(FindThing(target, *seenBy), question.screen);
     question.arrow = Vector2(mArrow->localBounds().size()) * HIGHLIGHT_SCALE;
     question.words = mWords;
 

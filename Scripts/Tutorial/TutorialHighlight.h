@@ -40,7 +40,7 @@ private:
     Routine FadeHighlight(bool fadeIn, bool removeOnFadeOut);
     Routine HighlightFollowTarget(Ref<SceneObject> target, Vector3 offset);
     void Place(const SceneObject& target, Vector3 tip);
-    static Rect FindThing(const SceneObject& target, const Camera& seenBy, Vector2 tip);
+    static Rect FindThing(const SceneObject& target, const Camera& seenBy);
 
     TutorialDisplay& mTutorialDisplay;
     Ref<SceneObject> mHighlight;

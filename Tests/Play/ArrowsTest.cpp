@@ -8,9 +8,11 @@
 #include "Scripts/Adventures/Adventure.h"
 #include "Scripts/Adventures/AdventureDisplay.h"
 #include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/Helper.h"
 #include "Scripts/General/LayerID.h"
 #include "Scripts/General/ScreenHelper.h"
 #include "Scripts/General/ScreenshotManager.h"
+#include "Scripts/Interact/InputHandlers/InputHandler.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/MessageSystem/MessageSystem.h"
 #include "Scripts/MessageSystem/MessageTypes/TextOnlyMessage.h"
@@ -27,6 +29,7 @@
 #include "Tests/Play/Player.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <cstdlib>
 #include <gtest/gtest.h>
@@ -132,10 +135,29 @@ protected:
             if (isOnScreen && taken.Contains(thing))
                 return "points at what is behind " + other->name();
         }
+        if (IsNear(tip, target))
+            return "";
         if (isOnScreen)
-            return (thing - tip).magnitude() < 0.6f ? "" : "is far from the thing";
+            return "is far from the thing";
         const bool isAtEdge = tip.x < low.x + 0.1f || tip.x > high.x - 0.1f || tip.y < low.y + 0.1f || tip.y > high.y - 0.1f;
         return isAtEdge ? "" : "doesn't wait at the edge";
+    }
+
+    // Some things are large, or begin beside the screen.
+    static bool IsNear(Vector2 tip, const SceneObject& target)
+    {
+        constexpr float kNear = 0.35f;
+        const Camera& ui = *GlobalGameObjects::UICamera();
+        const Vector2 middle = ui.ScreenToWorld({ Vector2(Camera::Game()->WorldToScreen(target.transform()->position())), 5 });
+        Rect thing = { middle.x, middle.y, 0, 0 };
+        if (target.layer() == LayerID::UI)
+            thing = RectOf(target.InChildren<Collider>()->bounds());
+        else if (auto* touchable = target.Get<InputHandler>())
+        {
+            const std::array<Vector3, 4> corners = Helper::CalculateCursorWorldPositionForInputHandler(*touchable, ui);
+            thing = { corners[3].x, corners[3].y, corners[0].x - corners[3].x, corners[0].y - corners[3].y };
+        }
+        return tip.x > thing.x - kNear && tip.x < thing.xMax() + kNear && tip.y > thing.y - kNear && tip.y < thing.yMax() + kNear;
     }
 
     void ExpectGoodArrow(ClassInfo lesson)
@@ -202,6 +224,30 @@ TEST_P(ArrowsTest, ShowWhatLessonsAreAbout)
     for (const ClassInfo lesson : ClassInfo::List<Tutorial>())
         if (!lesson.name().ends_with("OfTest"))
             EXPECT_NE(shown.contains(lesson.name()), withoutArrows.contains(lesson.name())) << lesson.name();
+}
+
+TEST_P(ArrowsTest, BringIntoViewWhatLiesBehindTheInterface)
+{
+    SceneObject* thing = SceneObject::Create("Thing");
+    GlobalGameObjects::ResourceManager()->AddResource(Resource::Wood, 1000, false);
+    GlobalGameObjects::ShopHud()->OpenShop();
+    player.Wait(2);
+    EndLessons();                                       // about the full storage
+    std::vector<std::pair<std::string, Vector2>> places;
+    for (const Collider* part : TutorialDisplay::FindInterface(*thing))
+        places.emplace_back(part->name(), GlobalGameObjects::UICamera()->WorldToScreen(part->bounds().center));
+    EXPECT_GT(places.size(), 8u);
+    for (const auto& [name, place] : places)
+    {
+        GlobalGameObjects::ShopHud()->OpenShop();
+        player.Wait(1);
+        thing->transform()->setPosition(Camera::Game()->ScreenToWorld({ place, 8 }));
+        const int arrow = GlobalGameObjects::TutorialDisplay()->ShowHighlight(thing, "T_TUTORIAL_FLOWERS_01", TutorialDisplay::Direction::kDown, 0.5f);
+        std::string fault;
+        EXPECT_TRUE(player.WaitUntil([&] { return (fault = Judge(*thing)).empty(); }, 8)) << "behind " << name << " it " << fault;
+        GlobalGameObjects::TutorialDisplay()->HideHighlight(arrow);
+        player.Wait(1);
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(Screens, ArrowsTest, testing::Values(960, 1280, 1680), [](const auto& info) { return std::to_string(info.param); });
