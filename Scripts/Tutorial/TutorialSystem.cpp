@@ -69,7 +69,7 @@ void TutorialSystem::Start() { StartRoutine(BeginWithTheFirst()); }
 Routine TutorialSystem::BeginWithTheFirst()
 {
     co_await Seconds(0.5f);
-    if (mCurrentTutorials.empty() && mNextTutorials.empty() && mFinishedTutorials == 0)
+    if (mFinishedTutorials == 0)                        // also where a sheep's need has just brought another one
         EnqueueTutorial<TutorialFeedSheep>();
 }
 

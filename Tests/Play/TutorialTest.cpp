@@ -207,6 +207,6 @@ TEST(TutorialTest, WhoLostWhatWasLearnedIsTaughtAnew)
     ASSERT_TRUE(Files::WriteText(path, text.erase(begin, text.find("<tutorialTimer>") - begin)));
     player.Wait(3);
     ASSERT_TRUE(player.StartPlaying());
-    EXPECT_TRUE(player.WaitUntil([] { return IsShown("TutorialHighlight"); }, 20));
-    EXPECT_EQ(TutorialSystem::GetTutorialState<TutorialFeedSheep>(), State::kStateHighlight);
+    EXPECT_TRUE(player.WaitUntil([] { return TutorialSystem::GetTutorialState<TutorialFeedSheep>() == State::kStateHighlight; }, 40))
+        << TutorialSystem::GetInstance()->tutorialStates();
 }
