@@ -1,5 +1,6 @@
 // Journeys that begin whatever the flock and the player are just doing, and on which the game may be closed: nobody and
 // nothing gets lost on the way, and nothing counts twice.
+#include "Engine/Core/Scenes.h"
 #include "Engine/Platform/ScriptedInput.h"
 #include "Scripts/Clouds/CloudMaster.h"
 #include "Scripts/Clouds/CloudSizeController.h"
@@ -188,6 +189,20 @@ private:
     void GoTo(Environments environment, bool isClosed = false)
     {
         EnvironmentsManager& manager = *GlobalGameObjects::EnvironmentsManager();
+        const bool isInMenu = UpTo(6) == 0;
+        if (isInMenu)
+        {
+            ScriptedInput::LiftFinger(0);
+            // The button may just slide back in.
+            EXPECT_TRUE(player.WaitUntil([&] {
+                if (const SceneObject* pause = Scenes::Named("PauseButton"))
+                    player.Tap(pause);
+                player.Wait(1);
+                return Scenes::Named("button_home") != nullptr;
+            }));
+            player.Tap(Scenes::Named("button_home"));
+            EXPECT_TRUE(player.WaitForMenu());
+        }
         EXPECT_TRUE(player.WaitUntil([&] {
             manager.SetEnvironment(environment);
             return manager.IsChanging();
@@ -206,6 +221,8 @@ private:
         if (PopupQueue::GetCurrentPopup())
             player.Back();
         player.Wait(0.5f);
+        if (isInMenu)
+            WaitForPasture();
     }
 
     std::mt19937 mChoice{ static_cast<unsigned>(TestSeed()) };
