@@ -95,7 +95,7 @@ TEST_F(ThingsOnPastureTest, WhatWasUsedBeforeIsAsNew)
 
 TEST_F(ThingsOnPastureTest, PickupsAndGrassSurviveARestart)
 {
-    New(kConsumableGrass, { 2, 0, 3 })->Get<Consumable>()->setConsumeValue(6);
+    New(kConsumableGrass, { 2, 0, 3 })->Get<Consumable>()->setConsumeValue(1.5f);
     New(kDefaultResourceWood, { -2, 1, 2 });
     SceneObject* gem = New(kDefaultResourceGem, { 0, 1, 2 });
     player.Wait(1);
@@ -109,7 +109,7 @@ TEST_F(ThingsOnPastureTest, PickupsAndGrassSurviveARestart)
     ASSERT_FALSE(plants.empty());
     const auto saved = std::find_if(plants.begin(), plants.end(), [](const SceneObject* plant) { return Distance(plant->transform()->position(), { 2, 0, 3 }) < 1; });
     ASSERT_NE(saved, plants.end());
-    EXPECT_FLOAT_EQ((*saved)->Get<Consumable>()->consumeValue(), 6);
+    EXPECT_FLOAT_EQ((*saved)->Get<Consumable>()->consumeValue(), 1.5f);
     player.Wait(8);
     EXPECT_EQ(Held(Resource::Gem), 51);
     EXPECT_EQ(Held(Resource::Wood), 6);                     // picked up by itself

@@ -34,10 +34,10 @@ TEST_F(ConsumableTest, ASheepGainsOnlyWhatIsThere)
 TEST_F(ConsumableTest, SmallLeftoversVanishAndComeBackWhole)
 {
     Consumable* rest = Plant(kConsumableGrass);
-    rest->setConsumeValue(4);
+    rest->setConsumeValue(rest->maxConsumeValue * Consumable::MIN_PERCENTAGE_WHEN_CONSUMED);
     rest->DeleteIfBelowMinimumValue();
     EXPECT_FALSE(Die::IsLeaving(*rest->object()));
-    rest->setConsumeValue(3.9f);
+    rest->setConsumeValue(rest->consumeValue() * 0.97f);
     rest->DeleteIfBelowMinimumValue();
     EXPECT_FALSE(rest->Get<SaveGameObjectPool>()->save);
     rest->Remove();                                             // by lightning, say
@@ -51,7 +51,7 @@ TEST_F(ConsumableTest, SmallLeftoversVanishAndComeBackWhole)
     ASSERT_EQ(again, rest);
     Steps(5);
     EXPECT_EQ(again->transform()->localScale(), Vector3::one());
-    EXPECT_EQ(again->consumeValue(), 10);
+    EXPECT_EQ(again->consumeValue(), again->maxConsumeValue);
     EXPECT_FALSE(Die::IsLeaving(*again->object()));
 }
 
@@ -88,11 +88,11 @@ TEST_F(ConsumableTest, NothingShrinksInThePlayersHand)
 TEST_F(ConsumableTest, APlantLooksLikeWhatIsLeftOfIt)
 {
     Consumable* grass = Plant(kConsumableGrass);
-    const std::pair<float, const char*> looks[] = { { 10, "grass_1_full" }, { 7, "grass_1_full" }, { 6, "grass_1_half" }, { 2, "grass_1_low" } };
-    for (const auto& [amount, picture] : looks)
+    const std::pair<float, const char*> looks[] = { { 1, "grass_1_full" }, { 0.7f, "grass_1_full" }, { 0.6f, "grass_1_half" }, { 0.2f, "grass_1_low" } };
+    for (const auto& [part, picture] : looks)
     {
-        grass->setConsumeValue(amount);
-        EXPECT_EQ(Picture(grass), picture) << amount;
+        grass->setConsumeValue(part * grass->maxConsumeValue);
+        EXPECT_EQ(Picture(grass), picture) << part;
     }
     // And the picture is what a finger meets.
     grass->setConsumeValue(10);
