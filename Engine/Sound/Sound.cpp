@@ -66,7 +66,8 @@ struct SoundState
     bool designedRead = false;
     std::vector<std::unique_ptr<SoundBus>> buses;
     std::map<std::string, Clip> clips;                  // by file
-    std::map<const SoundGroup*, const SoundVariation*> last;
+    std::map<const SoundGroup*, SoundGroup::Heard> heard;
+    SoundGroup::Dice dice;                              // of their own: a seeded game must not take another course because something was heard
     std::set<std::string> complaints;
     std::vector<std::shared_ptr<PlayingSound>> playing; // also those that have ended since the last frame
     float masterVolume = 1;
@@ -93,7 +94,7 @@ const SoundGroups& Designed()
     gSound.designed = SoundGroups::Read(Files::AssetsFolder() + "Sounds/");
     for (const auto& [name, volume] : gSound.designed.buses)
         AddBus(name, volume);
-    AddBus("Music", 1);
+    AddBus(kMusicBus, 1);
     for (const auto& [name, group] : gSound.designed.groups)
         AddBus(group.bus, 1);
     return gSound.designed;
@@ -171,8 +172,10 @@ void RunSounds()
 
 void OpenSound()
 {
-    if (Engine::options().sound)
-        SoundDevice::Open();
+    if (!Engine::options().sound)
+        return;
+    SoundDevice::Open();
+    gSound.dice.seed(std::random_device{}());           // the menu's tune is another one each time
 }
 
 void EndScene()
@@ -250,13 +253,12 @@ SoundHandle Sound::Play(const std::string& group, const SoundOptions& options)
     const SoundGroup* designed = FindGroup(group);
     if (!designed)
         return {};
-    const SoundVariation* variation = options.variation.empty() ? designed->Choose(gSound.last[designed]) : designed->Find(options.variation);
+    const SoundVariation* variation = options.variation.empty() ? designed->Choose(gSound.heard[designed], gSound.dice) : designed->Find(options.variation);
     if (!variation)
     {
         ComplainOnce("The sound group '" + group + "' has no variation '" + options.variation + "'");
         return {};
     }
-    gSound.last[designed] = variation;
     const Clip& clip = ClipOf(*variation);
     if (clip.length <= 0)
         return {};

@@ -7,7 +7,6 @@
 #include "Engine/Files/Files.h"
 
 #include <algorithm>
-#include <random>
 
 const SoundVariation* SoundGroup::Find(const std::string& name) const
 {
@@ -15,19 +14,30 @@ const SoundVariation* SoundGroup::Find(const std::string& name) const
     return found == variations.end() ? nullptr : &*found;
 }
 
-const SoundVariation* SoundGroup::Choose(const SoundVariation* last) const
+const SoundVariation* SoundGroup::Choose(Heard& heard, Dice& dice) const
 {
-    // Dice of their own: a seeded game must not take another course because something was heard.
-    static std::minstd_rand dice;
-    const auto weight = [&](const SoundVariation& variation) { return &variation == last ? 0 : variation.weight; };
+    const auto weight = [&](const SoundVariation& variation) { return std::ranges::find(heard, &variation) == heard.end() ? variation.weight : 0; };
     float whole = 0;
     for (const SoundVariation& variation : variations)
         whole += weight(variation);
+    const SoundVariation* chosen = heard.empty() ? nullptr : heard.back();
     float left = std::uniform_real_distribution<float>(0, 1)(dice) * whole;
     for (const SoundVariation& variation : variations)
-        if ((left -= weight(variation)) < 0)
-            return &variation;
-    return last || variations.empty() ? last : &variations.back();
+        if (!chosen || weight(variation) > 0)
+        {
+            chosen = &variation;
+            if ((left -= weight(variation)) < 0)
+                break;
+        }
+    if (!chosen)
+        return nullptr;
+
+    const auto others = std::ranges::count_if(variations, [&](const SoundVariation& variation) { return &variation != chosen && variation.weight > 0; });
+    std::erase(heard, chosen);
+    heard.push_back(chosen);
+    if (static_cast<ptrdiff_t>(heard.size()) > (bus == kMusicBus ? std::max<ptrdiff_t>(others, 1) : 1))
+        heard.erase(heard.begin());
+    return chosen;
 }
 
 static const RecordClass<SoundVariation> variationRecord = RecordClass<SoundVariation>("SoundVariation")

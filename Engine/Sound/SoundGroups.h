@@ -3,10 +3,13 @@
 #pragma once
 
 #include <map>
+#include <random>
 #include <string>
 #include <vector>
 
 class Data;
+
+inline constexpr const char* kMusicBus = "Music";
 
 struct SoundVariation
 {
@@ -24,8 +27,11 @@ struct SoundGroup
     std::vector<SoundVariation> variations;
 
     const SoundVariation* Find(const std::string& name) const;
-    // By chance, but not the last one again while there are others. None when there's nothing to choose from.
-    const SoundVariation* Choose(const SoundVariation* last = nullptr) const;
+    // By chance, but not the last one again while there are others. Of music it's the one that wasn't heard for longest.
+    // None when there's nothing to choose from.
+    using Heard = std::vector<const SoundVariation*>;
+    using Dice = std::minstd_rand;
+    const SoundVariation* Choose(Heard& heard, Dice& dice) const;
 };
 
 struct SoundGroups

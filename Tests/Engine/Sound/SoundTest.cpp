@@ -50,6 +50,8 @@ constexpr const char* kGroups = R"({
     "Bah": { "bus": "Sound", "variations": [ { "name": "short", "file": "short.wav" }, { "name": "long", "file": "long.wav", "pitch": 2 },
                                              { "name": "never", "file": "short.wav", "weight": 0 } ] },
     "Loop": { "bus": "Music", "variations": [ { "name": "loop", "file": "short.wav", "loop": true } ] },
+    "Tunes": { "bus": "Music", "variations": [ { "name": "1", "file": "short.wav" }, { "name": "2", "file": "short.wav" },
+                                               { "name": "3", "file": "short.wav" }, { "name": "4", "file": "short.wav" } ] },
     "Broken": { "variations": [ { "name": "noise", "file": "noise.wav" }, { "name": "missing", "file": "missing.wav" },
                                 { "name": "cut", "file": "cut.wav" } ] },
     "Empty": { "variations": [] }
@@ -179,6 +181,22 @@ TEST_F(SoundTest, ChoosesVariationsByWeight)
     for (int i = 0; i < 60; ++i)
         heard.insert(Sound::Play("Bah").variation());
     EXPECT_EQ(heard, (std::set<std::string>{ "short", "long" }));
+}
+
+TEST_F(SoundTest, PlaysEveryTuneBeforeOneComesAgain)
+{
+    std::string last;
+    for (int round = 0; round < 20; ++round)
+    {
+        std::set<std::string> heard;
+        for (int i = 0; i < 4; ++i)
+        {
+            const std::string tune = Sound::Play("Tunes").variation();
+            EXPECT_NE(tune, last);
+            heard.insert(last = tune);
+        }
+        EXPECT_EQ(heard.size(), 4u);
+    }
 }
 
 TEST_F(SoundTest, StandsStillWithItsBusAndInTheBackground)
