@@ -1,17 +1,20 @@
 #include "Scripts/Adventures/Adventure.h"
 
+#include "Engine/Animation/Animator.h"
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Sound/Sound.h"
 #include "Scripts/Adventures/AdventureDisplay.h"
 #include "Scripts/Challenge/ChallengeController.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Interact/InputHandlers/InputModules/HighlightableBounceOnTap.h"
+#include "Scripts/Items/ResurrectionBeam.h"
 #include "Scripts/Player/PlayerStats.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/Tutorial/TutorialObject.h"
 #include "Scripts/World/Environments/EnvironmentData.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"
+#include "Scripts/World/WorldGenerator.h"
 
 #include <cmath>
 
@@ -23,6 +26,17 @@ void Adventure::SpawnMapPiece(Vector3 position)
         display->AddMapPiece();
     ObjectPool::Spawn(ObjectPool::ObjectType::kPropMapPiece, position);
     Sound::Play("ResourceSpawned", { .position = position });
+}
+
+void Adventure::ShineOn(Vector3 position)
+{
+    position.y = GlobalGameObjects::WorldGenerator()->GetGroundHeight(position);
+    const SceneObject* beam = ObjectPool::Spawn(ObjectPool::ObjectType::kPropResurrection, position);
+    if (!beam)
+        return;
+    beam->Get<ResurrectionBeam>()->soundName = "Beam";
+    if (auto* animator = beam->InChildren<Animator>())
+        animator->Play("ResurrectionAppear");
 }
 
 // ---------------------------------------------------------------- beginning and end

@@ -20,6 +20,7 @@ public:
     static constexpr float kBelowBook = -0.16f;
 
     static void SpawnMapPiece(Vector3 position);            // the player found a piece of the treasure's map there
+    static void ShineOn(Vector3 position);                  // a beam of light from the sky, for a moment
 
     virtual ObjectPool::ObjectType GetTargetObjectType() const { return ObjectPool::ObjectType::kNone; }       // none: a sheep
     virtual int GetMinLevel() const { return 0; }

@@ -4,11 +4,13 @@
 #include "Engine/Sound/Sound.h"
 #include "Scripts/Adventures/Adventure.h"
 #include "Scripts/Adventures/Ghost.h"
-#include "Scripts/Player/AchievementManager.h"
+#include "Scripts/Camera/CameraController.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/ScreenshotDisplay.h"
+#include "Scripts/Player/AchievementManager.h"
 #include "Scripts/Player/PlayerStats.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
+#include "Scripts/World/DayController.h"
 
 class ChallengeAdventureBuildFountain;
 class ChallengeAdventureBuildStake;
@@ -193,6 +195,8 @@ TUTORIAL(AdventureStake)
 
 // ---------------------------------------------------------------- the fountain of youth
 
+static void PlayJingle() { Sound::Play("AdventureJingle", { .position = Camera::Game()->transform()->position() }); }
+
 class AdventureFindWaterfall : public Adventure
 {
     SceneObject* FindTarget() override { return Book(); }
@@ -231,8 +235,9 @@ class AdventureFountain : public Adventure
     }
     void Next() override
     {
-        Sound::Play("AdventureJingle", { .position = Camera::Game()->transform()->position() });
+        PlayJingle();
         UnlockPicture(9);
+        GlobalGameObjects::DayController()->LetSunRise();                   // nobody reads the last page in the dark
         TutorialSystem::ShowTutorial<AdventureEnd>();
     }
 };
@@ -251,6 +256,19 @@ class AdventureEnd : public Adventure
         BookBubble("T_ADVENTURE_END_03");
         BookBubble("T_ADVENTURE_END_04");
     }
-    void Next() override { AchievementManager::AddProgress("grp.com.kz.pellmoor2.adventurer", 1); }
+    void Next() override
+    {
+        AchievementManager::AddProgress("grp.com.kz.pellmoor2.adventurer", 1);
+        PlayJingle();
+        GlobalGameObjects::ShopHud()->CloseShop();
+        const std::vector<SceneObject*> fountains = ObjectPool::GetInstance().GetObjectsInPasture(ObjectPool::ObjectType::kPropFountainOfYouth);
+        if (fountains.empty())
+            return;                                         // it stands in another landscape
+        const Vector3 fountain = fountains.back()->transform()->position();
+        const Camera* camera = Camera::Game();
+        const Vector3 place = camera->WorldToScreen(fountain);
+        GlobalGameObjects::CameraController()->ScrollToPoint(fountain, { static_cast<float>(camera->pixelWidth()) / 2, place.y, place.z }, 1);
+        ShineOn(fountain);
+    }
 };
 TUTORIAL(AdventureEnd)

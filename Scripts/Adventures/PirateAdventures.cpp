@@ -142,10 +142,7 @@ class AdventurePaintScarecrow : public Adventure
         Bubble("T_ADVENTURE_PAINT_SCARECROW_02");
         Challenge(ClassInfo::OfDeclared<ChallengeAdventurePaintScarecrow>()).Then([this] {
             const auto* paint = mTarget ? mTarget->Get<ColorTarget>() : nullptr;
-            const bool isTurquois = paint && paint->targetColor() == SheepColor::kTurquois;
-            if (isTurquois)
-                Unlock(ItemEnum::ItemColorPurple);          // else the story would wait for many levels
-            RegisterForUnlockItem(isTurquois ? ItemEnum::ItemColorPurple : ItemEnum::ItemColorTurquois);
+            RegisterForUnlockItem(paint && paint->targetColor() == SheepColor::kTurquois ? ItemEnum::ItemColorPurple : ItemEnum::ItemColorTurquois);
         });
     }
     void Next() override { TutorialSystem::ShowTutorial<AdventureTreasureHuntScarecrowStart>(mTarget); }

@@ -9,13 +9,10 @@
 #include "Scripts/Interact/InputHandlers/InputModules/Dragable.h"
 #include "Scripts/Localization/Language.h"
 #include "Scripts/Player/PlayerStats.h"
-#include "Scripts/Items/ResurrectionBeam.h"
 #include "Scripts/World/FreeSpot.h"
 #include "Scripts/World/PlaceableObjectData.h"
 #include "Scripts/World/WorldConstraints.h"
 #include "Scripts/World/WorldGenerator.h"
-
-#include "Engine/Animation/Animator.h"
 
 #include <algorithm>
 #include <cmath>
@@ -249,14 +246,7 @@ class AdventureTreasureHuntStakeStart : public Adventure
 
     static void FreeGhost(const SceneObject& target)
     {
-        Vector3 place = target.transform()->position();
-        place.y = GlobalGameObjects::WorldGenerator()->GetGroundHeight(place);
-        if (const SceneObject* beam = ObjectPool::Spawn(ObjectType::kPropResurrection, place))
-        {
-            beam->Get<ResurrectionBeam>()->soundName = "Beam";
-            if (auto* animator = beam->InChildren<Animator>())
-                animator->Play("ResurrectionAppear");
-        }
+        ShineOn(target.transform()->position());
         if (auto* ghost = target.Get<Ghost>())
             ghost->HideGhost();
     }

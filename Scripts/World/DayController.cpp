@@ -12,6 +12,7 @@
 #include "Scripts/General/AssetBundleManager.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/Helper.h"
+#include "Scripts/General/RealTimesystem.h"
 #include "Scripts/General/ShaderID.h"
 #include "Scripts/General/StatisticsManager.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
@@ -73,6 +74,30 @@ void DayController::setTimeValue(float value)
 }
 
 bool DayController::IsNight() const { return Light() <= 0.3f; }
+
+void DayController::LetSunRise()
+{
+    if (!mPassingNight && Light() < 1)
+        mPassingNight = StartRoutine(PassNight());
+}
+
+// Also behind a dialog.
+Routine DayController::PassNight()
+{
+    static constexpr float kSeconds = 5;
+    float morning = mSunRise;
+    while (morning < 0.5f && sunPosition.Evaluate(morning) < 1)
+        morning += 0.01f;
+    const float evening = mTimeValue;
+    const float night = Repeat(morning - evening, 1);
+    for (float passed = 0; passed < kSeconds; passed += RealTimesystem::RealDeltaTime())
+    {
+        setTimeValue(evening + night * passed / kSeconds);
+        co_await NextFrame();
+    }
+    setTimeValue(morning);
+    mPassingNight = {};
+}
 
 void DayController::Update()
 {

@@ -26,6 +26,7 @@ public:
     float sunRise() const { return mSunRise; }                  // when there is as much light as darkness
     float sunSet() const { return mSunSet; }
     bool IsNight() const;
+    void LetSunRise();                                          // now: the rest of the night passes in seconds
 
     void ForceSkyColorUpdate();                                 // the environment has changed
 
@@ -44,6 +45,7 @@ private:
 
     float Light() const { return sunPosition.Evaluate(mTimeValue); }
     void FindSunRiseAndSet();
+    Routine PassNight();
     void SetLight(float light);
     void CreateSky();
     void CreateStars();
@@ -71,6 +73,7 @@ private:
     Ref<SceneObject> mStarContainer;
     Color mStarColor;
     float mShownLight = -1;                                     // what sky, sun and stars were set for last; -1: never
+    RoutineHandle mPassingNight;
     float mSunRise = 0;
     float mSunSet = 1;
 };

@@ -11,6 +11,8 @@
 #include "Scripts/Adventures/Adventure.h"
 #include "Scripts/Adventures/AdventureDisplay.h"
 #include "Scripts/Adventures/Compass.h"
+#include "Scripts/Challenge/Challenge.h"
+#include "Scripts/Challenge/ChallengeController.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/ScreenshotDisplay.h"
 #include "Scripts/General/StateHandler.h"
@@ -445,7 +447,7 @@ class AdventureTest : public testing::Test
 {
 protected:
     // Everything else is learned, and the first chapter may begin.
-    AdventureTest() : player({ .lessons = true })
+    AdventureTest() : player({ .window = Newcomer::HasAlbum(), .lessons = true })
     {
         EXPECT_TRUE(player.StartPlaying());
         TutorialSystem::SkipTutorial();
@@ -528,7 +530,31 @@ TEST_F(AdventureTest, TheTrainComesOnceMore)
     EXPECT_NE(states.find("AdventureShearSheep,kStateAvailable,False"), std::string::npos);
 }
 
-TEST_F(AdventureTest, AScarecrowThatIsTurquoiseAlreadyWaitsForNoLevel)
+// Whoever puts up the fountain in the middle of the night reads the last page in the sun.
+TEST_F(AdventureTest, TheLastPageIsBright)
+{
+    for (const ClassInfo one : ClassInfo::List<Tutorial>())
+        if (Tutorial* step = TutorialSystem::GetTutorial(one); dynamic_cast<const Adventure*>(step) && one.name() != "AdventureFountain" && one.name() != "AdventureEnd")
+            step->SetState(Tutorial::TutorialState::kStateDone);
+    GlobalGameObjects::AdventureDisplay()->ShowBook();
+    GlobalGameObjects::EnvironmentsManager()->SetEnvironment(kWildWest);
+    ASSERT_TRUE(player.WaitUntil([] { return TutorialSystem::GetTutorialObject("Waterfall") != nullptr; }, 60));
+    player.Wait(2);
+    TutorialSystem::ShowTutorial<AdventureFountain>();
+    ASSERT_TRUE(reader.ReadUntil([] { return TutorialSystem::GetTutorial<AdventureFountain>()->GetState() == Tutorial::TutorialState::kStateActive; }, 5));
+    for (const Resource resource : { Resource::Wood, Resource::HappyStars })
+        GlobalGameObjects::ResourceManager()->AddResource(resource, 15, false);
+    GlobalGameObjects::DayController()->setTimeValue(0.95f);
+    ASSERT_TRUE(reader.ReadUntil(TutorialSystem::IsTutorialFinished<AdventureEnd>, 5));
+    EXPECT_EQ(DayController::dayTimeValue(), 1);
+    player.Wait(1);
+    const SceneObject* fountain = ObjectPool::GetInstance().GetObjectsInPasture(kPropFountainOfYouth).at(0);
+    EXPECT_NEAR(player.PlaceOf(fountain).x, player.PlaceOf(ObjectPool::GetInstance().GetObjectsInPasture(kPropResurrection).at(0)).x, 60) << "in a beam of light";
+    reader.Write("sees how it ends");
+}
+
+// It's another paint then, and nobody gets that as a present.
+TEST_F(AdventureTest, AScarecrowThatIsTurquoiseAlreadyWaitsForPurple)
 {
     for (const ClassInfo earlier : { ClassInfo::OfDeclared<AdventureChestStart>(), ClassInfo::OfDeclared<AdventureFindScarecrow>() })
         TutorialSystem::GetTutorial(earlier)->SetState(Tutorial::TutorialState::kStateDone);
@@ -537,9 +563,12 @@ TEST_F(AdventureTest, AScarecrowThatIsTurquoiseAlreadyWaitsForNoLevel)
     player.Wait(2);
     scarecrow->Get<ColorTarget>()->setTargetColor(SheepColor::kTurquois);
     TutorialSystem::ShowTutorial<AdventurePaintScarecrow>(scarecrow);
-    EXPECT_TRUE(reader.ReadUntil(TutorialSystem::IsTutorialFinished<AdventurePaintScarecrow>, 10));
+    ASSERT_TRUE(reader.ReadUntil([] { return ChallengeController::GetChallenge(ClassInfo::Find<Challenge>("ChallengeAdventurePaintScarecrow")) != nullptr; }, 5));
+    player.Wait(3);
+    EXPECT_TRUE(ShopItemHolder::GetInstance()->GetItem(ItemColorPurple)->IsLocked());
+    EXPECT_TRUE(reader.ReadUntil(TutorialSystem::IsTutorialFinished<AdventurePaintScarecrow>, 20));
     EXPECT_EQ(scarecrow->Get<ColorTarget>()->targetColor(), SheepColor::kPurple);
-    EXPECT_LT(GlobalGameObjects::PlayerStats()->Level(), 20) << "from which on everybody has purple";
+    EXPECT_GE(GlobalGameObjects::PlayerStats()->Level(), 20);
 }
 
 // The game begins two hundred times; that takes a minute or two.

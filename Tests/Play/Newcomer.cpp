@@ -302,7 +302,7 @@ const SceneObject* Newcomer::FirstInView(ObjectPool::ObjectType type) const
 
 void Newcomer::CloseShop()
 {
-    if (GlobalGameObjects::ShopHud()->shopVisible)
+    if (GlobalGameObjects::ShopHud()->shopVisible && !GlobalGameObjects::PopupManager()->IsPopupOpen())
     {
         mPlayer.Back();
         mPlayer.Wait(0.7f);
@@ -624,8 +624,14 @@ void Newcomer::MakeRain(float longer)
         return MergeClouds();
     const auto countPuddles = [] { return ObjectPool::GetInstance().GetObjectsInPasture(kPuddlePuddle).size(); };
     const size_t before = countPuddles();
-    const Vector2 place = mPlayer.PlaceOf(clouds[0]);
-    ScriptedInput::PressFinger(0, place);
+    const Vector2 found = mPlayer.PlaceOf(clouds[0]);
+    const Vector2 place = { std::clamp(found.x, ScreenSize().x * 0.35f, ScreenSize().x * 0.7f), found.y };     // not beyond the fence
+    ScriptedInput::PressFinger(0, found);
+    for (int i = 1; i <= 20; ++i)
+    {
+        ScriptedInput::MoveFinger(0, Lerp(found, place, static_cast<float>(i) / 20));
+        mPlayer.Frames(1);
+    }
     const bool isWet = mPlayer.WaitUntil([&] { return countPuddles() > before; }, 12);
     Write(isWet ? "  sees a puddle" : "  sees no puddle");
     mPlayer.Wait(longer);
