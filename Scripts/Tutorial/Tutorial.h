@@ -118,7 +118,7 @@ public:
     bool alsoReactToTargetRemovedIfOutOfElements = false;
     bool saveTutorialStateActive = true;                // false: a saved game starts it anew
     bool saveTutorialStateHighlight = true;
-    int cloudsNeeded = 0;                               // in view, all sizes together, for what the player is to do
+    int cloudsNeeded = 0;                               // in view, all sizes together: only where the sky may be empty for minutes without
     HintType hintType = HintType::kHintNone;
     std::string hintText;
 

@@ -453,6 +453,8 @@ protected:
         TutorialSystem::SkipTutorial();
         PlayerStats& stats = *GlobalGameObjects::PlayerStats();
         stats.SetLevel(4);
+        for (const Resource resource : { Resource::HappyStars, Resource::Wood, Resource::Wool, Resource::Petal })
+            GlobalGameObjects::ResourceManager()->AddResource(resource, 15, false);
         stats.SetExperience(stats.GetExperienceRequiredForLevelUp());
     }
     ~AdventureTest() override { EXPECT_EQ(player.TakeProblems(), std::vector<std::string>()); }
@@ -542,8 +544,6 @@ TEST_F(AdventureTest, TheLastPageIsBright)
     player.Wait(2);
     TutorialSystem::ShowTutorial<AdventureFountain>();
     ASSERT_TRUE(reader.ReadUntil([] { return TutorialSystem::GetTutorial<AdventureFountain>()->GetState() == Tutorial::TutorialState::kStateActive; }, 5));
-    for (const Resource resource : { Resource::Wood, Resource::HappyStars })
-        GlobalGameObjects::ResourceManager()->AddResource(resource, 15, false);
     GlobalGameObjects::DayController()->setTimeValue(0.95f);
     ASSERT_TRUE(reader.ReadUntil(TutorialSystem::IsTutorialFinished<AdventureEnd>, 5));
     EXPECT_EQ(DayController::dayTimeValue(), 1);

@@ -456,7 +456,13 @@ bool Newcomer::Earn(const std::vector<ShopItem::CurrencyPrices>& price)
     Write(Format("  is short of {0} {1}", missing[0].amount, NameOf(missing[0].resource)));
     switch (missing[0].resource)
     {
-    case HappyStars: PullTail(); CollectStars(); break;
+    case HappyStars:
+        if (++mWhims % 3)
+            PullTail();
+        else
+            CarrySheepTo(FirstInView(kConsumableGrass));        // hungry ones give none
+        CollectStars();
+        break;
     case Wool: Buy(ItemEnum::ItemScissors, mPlayer.PlaceOf(SheepInView())); break;
     case Wood: Harvest(kPropTree); break;
     case Petal: Harvest(kConsumableFlower); break;

@@ -142,7 +142,6 @@ class TutorialPuddlesSmall : public Lesson
 {
     void Show() override
     {
-        cloudsNeeded = kCloudsForRain;
         Hint("T_HINT_PUDDLES_SMALL", HintType::kHintPuddle);
         Arrow().Then([] { SetWind(0, 0); });
         Bubble("T_TUTORIAL_PUDDLE_SMALL_01");
@@ -202,7 +201,6 @@ class TutorialSplitClouds : public Lesson
 {
     void Show() override
     {
-        cloudsNeeded = 8;
         Arrow();
         Bubble("T_TUTORIAL_CLOUDS_SPLIT_01");
         Board("T_TUTORIAL_CLOUDS_SPLIT_02", "tut_split_clouds", 3);

@@ -245,7 +245,6 @@ class TutorialHeart : public Lesson
 {
     void Show() override
     {
-        cloudsNeeded = 8;
         enqueueOnTargetRemoved = false;
         Arrow("T_TUTORIAL_FLOWERS_06", { .direction = Direction::kUp, .height = -0.2f, .tapToProceed = false });
     }
