@@ -631,7 +631,8 @@ void Newcomer::MakeRain(float longer)
     const auto countPuddles = [] { return ObjectPool::GetInstance().GetObjectsInPasture(kPuddlePuddle).size(); };
     const size_t before = countPuddles();
     const Vector2 found = mPlayer.PlaceOf(clouds[0]);
-    const Vector2 place = { std::clamp(found.x, ScreenSize().x * 0.35f, ScreenSize().x * 0.7f), found.y };     // not beyond the fence
+    // Not beyond the fence, and somewhere else each time: where something stands there's no puddle.
+    const Vector2 place = { ScreenSize().x * (0.35f + 0.07f * static_cast<float>(mShowers++ % 6)), found.y };
     ScriptedInput::PressFinger(0, found);
     for (int i = 1; i <= 20; ++i)
     {

@@ -91,6 +91,7 @@ private:
     bool mIsInterrupted = false;
     bool mIsWilful = false;
     int mWhims = 0;
+    int mShowers = 0;
     std::string mLastEntry;
     int mGems = 0;
     int mPictures = 0;
