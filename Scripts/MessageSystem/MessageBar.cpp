@@ -28,6 +28,7 @@ SceneObject* MessageBar::Create(SceneObject& root, float height)
     SceneObject* bar = SceneObject::Create("Background", &root);
     StretchBox::Create(Width(), height, 0.2f, PopupConfiguration::RewardBackground(), PopupConfiguration::PopupBackgroundMaterial())
         ->PlaceOn(bar, { -Width() / 2, -height / 2 });
+    bar->Add<BoxCollider>()->setSize({ Width(), height, 0 });           // takes no taps; arrows keep off it
     return bar;
 }
 

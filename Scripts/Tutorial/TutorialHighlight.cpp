@@ -17,6 +17,7 @@
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/Localization/Language.h"
 #include "Scripts/Menu/Popups/Popup.h"
+#include "Scripts/MessageSystem/IMessageType.h"
 #include "Scripts/Tutorial/TutorialDisplay.h"
 #include "Scripts/World/CustomMeshGeneration/StretchBox.h"
 
@@ -215,11 +216,17 @@ void TutorialHighlight::Place(const SceneObject& target, Vector3 tip)
     const std::vector<Collider*> others = mTutorialDisplay.FindInterface(target);
     for (const Collider* other : others)
         question.taken.push_back(RectOf(other->bounds()));
+    const auto isUnderBanner = [&](const Collider* one) {
+        const Rect banner = RectOf(one->bounds());
+        return banner.y < mPlace.arrow.yMax() && mPlace.arrow.y < banner.yMax() && one->InParents<IMessageType>();
+    };
     const bool isBeside = question.IsBeside();
     const bool isCovered = !isBeside && question.IsCovered();
     mTutorialDisplay.AddOtherArrows(*this, question.taken);
     mPlace = question.Answer(mPlace);
     mIsSeen = isBeside ? !mHideIfOutOfScreen && mPlace.isFree : !isCovered;
+    if (!mPlace.isFree && std::ranges::any_of(others, isUnderBanner))
+        mIsSeen = false;                                // for a few seconds
     if (isCovered || (!mPlace.isFree && !(isBeside && mHideIfOutOfScreen)))
         mTutorialDisplay.MakeRoom(target, question.thing, others);
 

@@ -15,11 +15,12 @@
 #include "Scripts/Interact/InputHandlers/InputHandler.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/MessageSystem/MessageSystem.h"
-#include "Scripts/MessageSystem/MessageTypes/TextOnlyMessage.h"
+#include "Scripts/MessageSystem/MessageTypes/ItemFreeChargeMessage.h"
 #include "Scripts/ObjectPool/ObjectPool.h"
 #include "Scripts/Player/PlayerStats.h"
 #include "Scripts/Sheep/LoveHeartController.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
+#include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/Tutorial/TutorialDisplay.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"
@@ -75,7 +76,8 @@ protected:
             return false;
         GlobalGameObjects::ShopHud()->OpenShop();
         GlobalGameObjects::ResourceDisplay()->ShowAllResources(false);
-        GlobalGameObjects::MessageSystem()->ShowMessage<TextOnlyMessage>("A free refill!");
+        const ShopItem* refilled = GlobalGameObjects::ShopItemHolder()->GetItem(ItemEnum::ItemScissors);
+        GlobalGameObjects::MessageSystem()->ShowMessage<ItemFreeChargeMessage>(std::vector<SceneObject*>{ refilled->SupplyIcon(LayerID::UI) });
         player.Wait(1);
         TutorialSystem::ShowTutorial(lesson, thing);
         player.Wait(0.5f);
@@ -168,7 +170,7 @@ protected:
             fault = target ? Judge(*target) : "has lost its target";
             return fault.empty();
         };
-        EXPECT_TRUE(player.WaitUntil(isGood, 6)) << lesson.name() << ": its arrow " << fault;
+        EXPECT_TRUE(player.WaitUntil(isGood, 8)) << lesson.name() << ": its arrow " << fault;
         player.Wait(0.2f);
         if (const char* album = std::getenv("ALBUM"))
             player.SavePicture(Format("{0}/{1} {2}.png", album, GetParam(), lesson.name()));
