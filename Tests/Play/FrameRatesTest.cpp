@@ -190,7 +190,7 @@ Figures Live(int rate, int minutes)
     const FrameRate frames(rate);
     Player player;
     EXPECT_TRUE(player.StartPlaying());
-    while (GlobalGameObjects::FlockManager()->GetSheepCount() < kFlock)
+    for (int missing = kFlock - GlobalGameObjects::FlockManager()->GetSheepCount(); missing > 0; --missing)
     {
         SceneObject* sheep = GlobalGameObjects::SheepSpawner()->SpawnSheep(GlobalGameObjects::SheepSpawner()->GetRandomPositionInPasture(), true);
         sheep->Get<WoolSizeController>()->SetWoolSize(WoolSizeController::WoolSize::kSizeSmall, false);
@@ -232,17 +232,23 @@ Figures Live(int rate, int minutes)
 }
 }
 
-// Takes long: MINUTES=10 for less than the hour, SEED=2 for another one.
+// Takes long: MINUTES=10 for less than the hour, FRAMES=240 for one rate alone, SEED=2 for another hour.
 TEST(FrameRates, DISABLED_AnHourEndsAlikeAtAllOfThem)
 {
-    const char* minutes = std::getenv("MINUTES");
+    const auto number = [](const char* name, int otherwise) {
+        const char* text = std::getenv(name);
+        return text ? std::atoi(text) : otherwise;
+    };
     std::printf("frames");
     for (const char* name : kFigures)
         std::printf(" %8s", name);
+    const int only = number("FRAMES", 0);
     for (const int rate : { 12, 30, 60, 144, 240 })
     {
+        if (only != 0 && only != rate)
+            continue;
         std::printf("\n%6d", rate);
-        for (const float figure : Live(rate, minutes ? std::atoi(minutes) : 60))
+        for (const float figure : Live(rate, number("MINUTES", 60)))
             std::printf(" %8.2f", static_cast<double>(figure));
         std::fflush(stdout);
     }
