@@ -79,9 +79,11 @@ Routine PuddleWaterController::InterpolateConsumeValue(float difference, float d
 
 Routine PuddleWaterController::Evaporate()
 {
-    while (mConsumable)
+    constexpr float kStep = 60 / kUpdatesPerMinute;
+    for (float due = 0; mConsumable; due -= kStep)
     {
-        co_await Seconds(60 / kUpdatesPerMinute);
+        for (; due < kStep - 1e-6f; due += Time::DeltaTime())       // a slow machine's frame may bring two steps
+            co_await NextFrame();
         const float enoughForOneThatDrinks = consumeValueLossPerMinute / 60 * 2;
         if (mConsumable && (CanRemovePuddle() || mConsumable->consumeValue() * mConsumable->waterFactor > enoughForOneThatDrinks))
             mConsumable->setConsumeValue(mConsumable->consumeValue() - consumeValueLossPerMinute / kUpdatesPerMinute);

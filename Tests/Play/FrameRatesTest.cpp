@@ -210,6 +210,8 @@ Figures Live(int rate, int minutes)
     for (int second = 0; second < seconds; ++second)
     {
         player.Wait(1);
+        if (second % 30 == 0 && count({ kPuddlePuddle }) < 3)           // a drought comes by chance, and changes everything
+            GlobalGameObjects::WorldGenerator()->SpawnPuddle(GlobalGameObjects::SheepSpawner()->GetRandomPositionInPasture());
         const auto& flock = GlobalGameObjects::FlockManager()->mSheeps;
         const auto part = 1 / static_cast<float>(flock.size());
         for (const FlockSheep* sheep : flock)
