@@ -15,6 +15,7 @@
 #include <array>
 #include <cmath>
 #include <map>
+#include <optional>
 
 using enum ObjectPool::ObjectType;
 
@@ -169,6 +170,7 @@ namespace
 {
 constexpr const char* kFigures[] = { "food", "water", "energy", "fun", "eaten", "drunk", "wool", "worn", "puddles", "plants", "clouds", "alive" };
 using Figures = std::array<float, std::size(kFigures)>;
+constexpr Figures kChance = { 14, 16, 4, 6, 900, 400, 9, 0.9f, 2.5f, 7, 4, 2 };        // by which two hours at one rate may differ
 
 // What adds up in things that change: how much it rose or fell.
 class Sum
@@ -245,13 +247,19 @@ TEST(FrameRates, DISABLED_AnHourEndsAlikeAtAllOfThem)
     for (const char* name : kFigures)
         std::printf(" %8s", name);
     const int only = number("FRAMES", 0);
+    std::optional<Figures> first;
     for (const int rate : { 12, 30, 60, 144, 240 })
     {
         if (only != 0 && only != rate)
             continue;
         std::printf("\n%6d", rate);
-        for (const float figure : Live(rate, number("MINUTES", 60)))
-            std::printf(" %8.2f", static_cast<double>(figure));
+        const Figures now = Live(rate, number("MINUTES", 60));
+        first = first.value_or(now);
+        for (size_t i = 0; i < now.size(); ++i)
+        {
+            std::printf(" %8.2f", static_cast<double>(now[i]));
+            EXPECT_NEAR(now[i], (*first)[i], kChance[i]) << kFigures[i] << " at " << rate;
+        }
         std::fflush(stdout);
     }
     std::printf("\n");
