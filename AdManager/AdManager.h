@@ -5,19 +5,19 @@
 
 #include "AdManager/AdConnector.h"
 #include "CoreFramework/AbstractManager.h"
+#include "Engine/Core/NamedEnum.h"
 
 #include <set>
 
 namespace kzutil
 {
-enum class AdError
-{
+NAMED_ENUM(AdError,
     ERROR_NO_IDENTIFIER = 0,
     ERROR_NETWORK = 1,
     ERROR_NO_FILL = 2,
     ERROR_INVALID_REQUEST = 3,
     ERROR_UNKNOWN = 4,
-};
+);
 
 class AdListener
 {

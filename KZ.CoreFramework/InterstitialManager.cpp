@@ -17,16 +17,7 @@ const ComponentClass<InterstitialManager> InterstitialManager::registered =
 
 namespace
 {
-using enum InterstitialManager::InterstitialError;
-const EnumNames<InterstitialManager::InterstitialError> errorNames = {
-    { INTERSTITIAL_ERROR_NETWORK, "INTERSTITIAL_ERROR_NETWORK" },
-    { INTERSTITIAL_ERROR_AD_BLOCKER_DETECTED, "INTERSTITIAL_ERROR_AD_BLOCKER_DETECTED" },
-    { INTERSTITIAL_ERROR_INITIALIZE_FAILED, "INTERSTITIAL_ERROR_INITIALIZE_FAILED" },
-    { INTERSTITIAL_ERROR_ALREADY_SHOWING, "INTERSTITIAL_ERROR_ALREADY_SHOWING" },
-    { INTERSTITIAL_ERROR_NO_FILL, "INTERSTITIAL_ERROR_NO_FILL" },
-    { INTERSTITIAL_ERROR_INVALID_REQUEST, "INTERSTITIAL_ERROR_INVALID_REQUEST" },
-    { INTERSTITIAL_ERROR_UNKNOWN, "INTERSTITIAL_ERROR_UNKNOWN" },
-};
+const EnumNames<InterstitialManager::InterstitialError> errorNames(InterstitialManager::InterstitialErrorMembers);
 
 NativeFunction<void(int)> initLibrary("InterstitialManager_init");
 NativeFunction<void(const char*, const char*)> addBackendData("InterstitialManager_addBackendData");

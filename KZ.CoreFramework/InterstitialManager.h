@@ -5,6 +5,7 @@
 
 #include "CoreFramework/NativeMessage.h"
 #include "Engine/Core/Behaviour.h"
+#include "Engine/Core/NamedEnum.h"
 
 #include <functional>
 #include <string>
@@ -14,8 +15,7 @@ namespace KZ
 class InterstitialManager : public Behaviour, public kzinternal::INativeMessageReceiver
 {
 public:
-    enum class InterstitialError
-    {
+    NAMED_ENUM(InterstitialError,
         INTERSTITIAL_ERROR_NETWORK = 0,
         INTERSTITIAL_ERROR_AD_BLOCKER_DETECTED = 1,
         INTERSTITIAL_ERROR_INITIALIZE_FAILED = 2,
@@ -23,7 +23,7 @@ public:
         INTERSTITIAL_ERROR_NO_FILL = 4,
         INTERSTITIAL_ERROR_INVALID_REQUEST = 5,
         INTERSTITIAL_ERROR_UNKNOWN = 6,
-    };
+    );
     using ItemHandler = std::function<void(const std::string& itemID)>;
     using FailureHandler = std::function<void(const std::string& itemID, InterstitialError errorCode, const std::string& errorMessage)>;
     using CompleteHandler = std::function<void(const std::string& itemID, int itemReward)>;

@@ -63,12 +63,8 @@ private:
 
 using Move = AnimatorData::Move;
 using Ease = AnimatorData::Ease;
-static const EnumNames<Move> moves = {
-    { Move::kBob, "kBob" }, { Move::kSway, "kSway" }, { Move::kHop, "kHop" }, { Move::kSwing, "kSwing" }, { Move::kNod, "kNod" },
-    { Move::kSpin, "kSpin" }, { Move::kLean, "kLean" }, { Move::kRaise, "kRaise" }, { Move::kShift, "kShift" }, { Move::kBreathe, "kBreathe" },
-    { Move::kSquash, "kSquash" }, { Move::kBlink, "kBlink" }, { Move::kShake, "kShake" }, { Move::kHide, "kHide" }, { Move::kShow, "kShow" },
-};
-static const EnumNames<Ease> eases = { { Ease::kSmooth, "kSmooth" }, { Ease::kLinear, "kLinear" }, { Ease::kStep, "kStep" } };
+static const EnumNames<Move> moves(AnimatorData::MoveMembers);
+static const EnumNames<Ease> eases(AnimatorData::EaseMembers);
 
 static const RecordClass<AnimatorData::Motion> motions = RecordClass<AnimatorData::Motion>("AnimatorMotion")
     .Field("move", &AnimatorData::Motion::move)

@@ -7,6 +7,7 @@
 #pragma once
 
 #include "Engine/Assets/Asset.h"
+#include "Engine/Core/NamedEnum.h"
 #include "Engine/Maths/Vector.h"
 
 #include <memory>
@@ -17,8 +18,7 @@ class AnimatorData final : public DataAsset
 {
 public:
     // Movements without keys. 'amount' is a length, an angle in degrees or a part of the size.
-    enum class Move
-    {
+    NAMED_ENUM(Move,
         kBob,           // up and down
         kSway,          // left and right
         kHop,           // up in arcs, like a ball
@@ -34,7 +34,7 @@ public:
         kShake,         // trembles, to the left and right
         kHide,          // isn't shown
         kShow,
-    };
+    );
     struct Motion
     {
         Move move = Move::kBob;
@@ -45,7 +45,7 @@ public:
         float shift = 0;                    // of the phase, from one part to the next
     };
 
-    enum class Ease { kSmooth, kLinear, kStep };
+    NAMED_ENUM(Ease, kSmooth, kLinear, kStep);
     struct Key
     {
         float time = 0;                     // in lengths of the clip

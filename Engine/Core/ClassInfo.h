@@ -29,9 +29,11 @@ public:
     // For classes that are only declared where they are named; none when nobody has registered such a class.
     template <class T> static ClassInfo OfDeclared()
     {
-        static const ClassInfo info = OfPointer(typeid(T*));
+        static const ClassInfo info = (static_cast<void>(&sNamed<T>), OfPointer(typeid(T*)));
         return info;
     }
+    // What was asked for by a declaration, anywhere in the program, and is registered nowhere: misspelt, or renamed since.
+    static std::vector<std::string> Unregistered();
 
     // By full or short name, but only a class at or below 'base'; none when there is no such class.
     static ClassInfo Find(std::string_view name, ClassInfo base);
@@ -65,6 +67,8 @@ public:
 
 private:
     static ClassInfo OfPointer(const std::type_info& pointer);
+    static bool NotePointer(const std::type_info& pointer);
+    template <class T> static inline const bool sNamed = NotePointer(typeid(T*));
     void* MakePlain(ClassInfo as) const;                // an address of that base
 
     const ClassData* mData = nullptr;

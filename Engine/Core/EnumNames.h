@@ -1,10 +1,13 @@
 // EnumNames.h
-// The names of an enumeration's members: saves and data write them.
+// The names of an enumeration's members, which saves and data write. The source of a NAMED_ENUM signs it in:
 //
-//   static const EnumNames<Resource> names = { { Resource::HappyStars, "HappyStars" }, ... };
+//   static const EnumNames<Resource> names(ResourceMembers);
+//
+// Two members with one number would be taken for each other: they end the program at its start.
 #pragma once
 
-#include <initializer_list>
+#include "Engine/Core/NamedEnum.h"
+
 #include <optional>
 #include <string>
 #include <string_view>
@@ -16,9 +19,9 @@ namespace EnumRegistry
 struct Member
 {
     int value;
-    const char* name;
+    std::string name;
 };
-void Add(const std::type_info& type, std::vector<Member> members);
+void Add(const std::type_info& type, std::string_view members);         // as written in the source, after those there are
 const std::vector<Member>& Members(const std::type_info& type);         // in written order; empty when unknown
 const char* Name(const std::type_info& type, int value);                // "" when there is no such member
 std::optional<int> Value(const std::type_info& type, std::string_view name);
@@ -27,18 +30,7 @@ std::optional<int> Value(const std::type_info& type, std::string_view name);
 template <class E> class EnumNames
 {
 public:
-    struct Member
-    {
-        E value;
-        const char* name;
-    };
-    EnumNames(std::initializer_list<Member> members)
-    {
-        std::vector<EnumRegistry::Member> list;
-        for (const Member& member : members)
-            list.push_back({ static_cast<int>(member.value), member.name });
-        EnumRegistry::Add(typeid(E), std::move(list));
-    }
+    explicit EnumNames(std::string_view members) { EnumRegistry::Add(typeid(E), members); }
 };
 
 template <class E> std::string NameOf(E value) { return EnumRegistry::Name(typeid(E), static_cast<int>(value)); }

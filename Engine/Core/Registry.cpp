@@ -3,8 +3,10 @@
 #include "Engine/Core/Numbers.h"
 
 #include <algorithm>
+#include <charconv>
 #include <cxxabi.h>
 #include <memory>
+#include <stdexcept>
 #include <unordered_map>
 
 namespace
@@ -92,6 +94,27 @@ void* FieldData::InRecord(void* record, const ClassData& type) const
 // ---------------------------------------------------------------- ClassInfo
 
 ClassInfo ClassInfo::OfType(const std::type_info& type) { return ClassInfo(&Registry::Of(type)); }
+
+static std::vector<const std::type_info*>& NamedPointers()
+{
+    static auto* pointers = new std::vector<const std::type_info*>;
+    return *pointers;
+}
+
+bool ClassInfo::NotePointer(const std::type_info& pointer)
+{
+    NamedPointers().push_back(&pointer);
+    return true;
+}
+
+std::vector<std::string> ClassInfo::Unregistered()
+{
+    std::vector<std::string> names;
+    for (const std::type_info* pointer : NamedPointers())
+        if (!OfPointer(*pointer))
+            names.push_back(NameOfType(*pointer));
+    return names;
+}
 
 ClassInfo ClassInfo::OfPointer(const std::type_info& pointer)
 {
@@ -208,7 +231,28 @@ std::unordered_map<std::type_index, std::vector<EnumRegistry::Member>>& TheEnums
 }
 }
 
-void EnumRegistry::Add(const std::type_info& type, std::vector<Member> members) { TheEnums()[type] = std::move(members); }
+void EnumRegistry::Add(const std::type_info& type, std::string_view members)
+{
+    std::vector<Member>& list = TheEnums()[type];
+    int next = list.empty() ? 0 : list.back().value + 1;
+    for (const std::string& written : Text::Split(members, ","))
+    {
+        const std::vector<std::string> parts = Text::Split(written, "=");
+        const std::string name = Text::Trim(parts[0]);
+        if (name.empty())
+            continue;                                   // after the last comma
+        if (parts.size() > 1)
+        {
+            const std::string number = Text::Trim(parts[1]);
+            if (std::from_chars(number.data(), number.data() + number.size(), next).ptr != number.data() + number.size())
+                throw std::logic_error(NameOfType(type) + "::" + name + " needs a plain number");
+        }
+        for (const Member& other : list)
+            if (other.value == next || other.name == name)
+                throw std::logic_error(NameOfType(type) + "::" + name + " and " + other.name + " have the same number or name");
+        list.push_back({ next++, name });
+    }
+}
 
 const std::vector<EnumRegistry::Member>& EnumRegistry::Members(const std::type_info& type)
 {
@@ -221,7 +265,7 @@ const char* EnumRegistry::Name(const std::type_info& type, int value)
 {
     for (const Member& member : Members(type))
         if (member.value == value)
-            return member.name;
+            return member.name.c_str();
     return "";
 }
 

@@ -26,7 +26,7 @@ const ComponentClass<Camera> Camera::registered = ComponentClass<Camera>("Camera
     .Field("target", &Camera::mTarget)
     .Field("usesDepth", &Camera::mUsesDepth);
 
-static const EnumNames<Camera::Background> backgrounds = { { Camera::Background::kNothing, "kNothing" }, { Camera::Background::kColor, "kColor" } };
+static const EnumNames<Camera::Background> backgrounds(Camera::BackgroundMembers);
 
 static std::vector<Camera*> gCameras;           // those that are switched on
 
@@ -63,7 +63,6 @@ Camera* Camera::Game()
 }
 
 Texture* Camera::target() const { return mTarget; }
-void Camera::setTarget(Texture* target) { mTarget = target; }
 
 // ---------------------------------------------------------------- Sizes
 

@@ -5,6 +5,7 @@
 
 #include "Engine/Core/Component.h"
 #include "Engine/Core/Event.h"
+#include "Engine/Core/NamedEnum.h"
 #include "Engine/Maths/Color.h"
 #include "Engine/Maths/Geometry.h"
 #include "Engine/Maths/Matrix4.h"
@@ -17,7 +18,7 @@ class Texture;
 class Camera final : public Component
 {
 public:
-    enum class Background { kNothing, kColor };
+    NAMED_ENUM(Background, kNothing, kColor);
 
     static Camera* Game();                      // the main camera: tagged "MainCamera"
     static std::vector<Camera*> All();          // by ascending depth
@@ -43,7 +44,6 @@ public:
     Color backgroundColor() const { return mBackgroundColor; }
     void setBackgroundColor(Color color) { mBackgroundColor = color; }
     Texture* target() const;                                    // none: the window
-    void setTarget(Texture* target);
     bool usesDepth() const { return mUsesDepth; }               // the ground hides what lies behind it
     void setUsesDepth(bool value) { mUsesDepth = value; }
 

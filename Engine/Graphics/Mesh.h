@@ -29,7 +29,6 @@ public:
     void Clear();
 
     Bounds bounds() const { return mBounds; }
-    void setBounds(const Bounds& bounds) { mBounds = bounds; }
     void RecalculateBounds();                   // of all vertices, also those without a triangle
     void RecalculateNormals();
 

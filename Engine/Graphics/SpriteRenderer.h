@@ -14,7 +14,6 @@ public:
     Color color() const { return mColor; }
     void setColor(Color color) { mColor = color; }
     bool flipX() const { return mFlipX; }
-    void setFlipX(bool flip) { mFlipX = flip; }
 
     Bounds localBounds() const override;
 

@@ -40,8 +40,7 @@ const ComponentClass<ParticleSystem> ParticleSystem::registered = ComponentClass
     .Field("unscaledTime", &ParticleSystem::mUnscaledTime)
     .Field("maxCount", &ParticleSystem::mMaxCount);
 
-static const EnumNames<ParticleSystem::Shape> shapes = { { ParticleSystem::Shape::kPoint, "kPoint" }, { ParticleSystem::Shape::kBox, "kBox" },
-    { ParticleSystem::Shape::kSphere, "kSphere" }, { ParticleSystem::Shape::kMesh, "kMesh" } };
+static const EnumNames<ParticleSystem::Shape> shapes(ParticleSystem::ShapeMembers);
 
 namespace
 {

@@ -2,6 +2,7 @@
 // Many small pictures that are born, fly, change and fade: glitter, smoke, hearts, drops.
 #pragma once
 
+#include "Engine/Core/NamedEnum.h"
 #include "Engine/Graphics/Renderer.h"
 #include "Engine/Maths/Curve.h"
 
@@ -24,7 +25,7 @@ struct Particle
 class ParticleSystem final : public Renderer
 {
 public:
-    enum class Shape { kPoint, kBox, kSphere, kMesh };
+    NAMED_ENUM(Shape, kPoint, kBox, kSphere, kMesh);
 
     void Play();                                // nothing when it plays already
     void Stop();                                // no new ones; the living play out

@@ -7,11 +7,7 @@
 
 #include <algorithm>
 
-static const EnumNames<CapsuleCollider::Axis> axes = {
-    { CapsuleCollider::Axis::kX, "x" },
-    { CapsuleCollider::Axis::kY, "y" },
-    { CapsuleCollider::Axis::kZ, "z" },
-};
+static const EnumNames<CapsuleCollider::Axis> axes(CapsuleCollider::AxisMembers);
 
 const ComponentClass<CapsuleCollider> CapsuleCollider::registered = ComponentClass<CapsuleCollider>("CapsuleCollider")
     .Base<Collider>()

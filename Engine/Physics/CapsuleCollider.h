@@ -1,13 +1,14 @@
 // CapsuleCollider.h
 #pragma once
 
+#include "Engine/Core/NamedEnum.h"
 #include "Engine/Physics/Collider.h"
 
 // A line with a radius. The height includes both round ends.
 class CapsuleCollider final : public Collider
 {
 public:
-    enum class Axis { kX, kY, kZ };
+    NAMED_ENUM(Axis, x, y, z);
 
     float radius() const { return mRadius; }
     void setRadius(float radius);
@@ -34,6 +35,6 @@ private:
 
     float mRadius = 0.5f;
     float mHeight = 1;
-    Axis mAxis = Axis::kY;
+    Axis mAxis = Axis::y;
     Vector3 mCenter;
 };

@@ -1,6 +1,7 @@
 #include "Engine/Platform/Input.h"
 
 #include "Engine/Core/Engine.h"
+#include "Engine/Core/EnumNames.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Platform/DeviceQueue.h"
 #include "Engine/Platform/PadSystem.h"
@@ -9,6 +10,8 @@
 #include <array>
 #include <cstdio>
 #include <utility>
+
+static const EnumNames<KeyCode> keyNames(KeyCodeMembers);
 
 static const FrameHook start(Engine::Part::kStart, 0, &DeviceQueue::Reset);
 static const FrameHook devices(Engine::Part::kDevices, 100, &DeviceQueue::ShowFrame);      // after the window's events
@@ -49,7 +52,7 @@ struct Devices
     Vector2 pointer;
     std::array<Switch, kButtons> buttons;
     float wheel = 0;
-    std::array<Switch, static_cast<size_t>(KeyCode::kCount)> keys;
+    std::array<Switch, KEY_COUNT> keys;
     Vector3 acceleration;
 };
 Devices gDevices;
@@ -145,7 +148,7 @@ void DeviceQueue::ReleaseAll()
     for (int button = 0; button < kButtons; ++button)
         if (gDevices.buttons[static_cast<size_t>(button)].held)
             Push({ Kind::kMouseUp, button });
-    for (int key = 0; key < static_cast<int>(KeyCode::kCount); ++key)
+    for (int key = 0; key < KEY_COUNT; ++key)
         if (gDevices.keys[static_cast<size_t>(key)].held)
             Push({ Kind::kKeyUp, key });
 }

@@ -6,6 +6,7 @@
 // begins and ends between two frames is spread over two.
 #pragma once
 
+#include "Engine/Core/NamedEnum.h"
 #include "Engine/Maths/Vector.h"
 
 #include <string>
@@ -27,8 +28,7 @@ struct Touch
     TouchPhase phase = TouchPhase::kBegan;
 };
 
-enum class KeyCode
-{
+NAMED_ENUM(KeyCode,
     kNone,                  // never pressed
     kEscape,                // the back key
     kMenu,
@@ -38,8 +38,8 @@ enum class KeyCode
     kLeftShift, kRightShift, kLeftControl, kRightControl, kLeftAlt, kRightAlt,
     k0, k1, k2, k3, k4, k5, k6, k7, k8, k9,
     kA, kB, kC, kD, kE, kF, kG, kH, kI, kJ, kK, kL, kM, kN, kO, kP, kQ, kR, kS, kT, kU, kV, kW, kX, kY, kZ,
-    kCount,
-};
+);
+constexpr int KEY_COUNT = static_cast<int>(KeyCode::kZ) + 1;
 
 class Input
 {

@@ -27,11 +27,9 @@ const ComponentClass<TextBox> TextBox::registered = ComponentClass<TextBox>("Tex
 using Alignment = TextBox::Alignment;
 using AnchorX = TextBox::AnchorX;
 using AnchorY = TextBox::AnchorY;
-static const EnumNames<Alignment> alignments = {
-    { Alignment::kLeft, "kLeft" }, { Alignment::kCenter, "kCenter" }, { Alignment::kRight, "kRight" }, { Alignment::kJustify, "kJustify" }
-};
-static const EnumNames<AnchorX> anchorsX = { { AnchorX::kLeft, "kLeft" }, { AnchorX::kCenter, "kCenter" }, { AnchorX::kRight, "kRight" } };
-static const EnumNames<AnchorY> anchorsY = { { AnchorY::kTop, "kTop" }, { AnchorY::kMiddle, "kMiddle" }, { AnchorY::kBottom, "kBottom" } };
+static const EnumNames<Alignment> alignments(TextBox::AlignmentMembers);
+static const EnumNames<AnchorX> anchorsX(TextBox::AnchorXMembers);
+static const EnumNames<AnchorY> anchorsY(TextBox::AnchorYMembers);
 
 // The ways between the letters depend on text and font only: a new width just breaks the lines anew.
 struct TextBox::Layout

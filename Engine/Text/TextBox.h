@@ -3,6 +3,7 @@
 // the present text, font and width, in the same call and without a window.
 #pragma once
 
+#include "Engine/Core/NamedEnum.h"
 #include "Engine/Graphics/Renderer.h"
 #include "Engine/Maths/Color.h"
 
@@ -13,9 +14,9 @@ class Font;
 class TextBox final : public Renderer
 {
 public:
-    enum class Alignment { kLeft, kCenter, kRight, kJustify };
-    enum class AnchorX { kLeft, kCenter, kRight };
-    enum class AnchorY { kTop, kMiddle, kBottom };
+    NAMED_ENUM(Alignment, kLeft, kCenter, kRight, kJustify);
+    NAMED_ENUM(AnchorX, kLeft, kCenter, kRight);
+    NAMED_ENUM(AnchorY, kTop, kMiddle, kBottom);
 
     TextBox();
     ~TextBox() override;

@@ -8,7 +8,9 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Interact/InputHandlers/InputModules/HighlightableBounceOnTap.h"
 #include "Scripts/Items/ResurrectionBeam.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Player/PlayerStats.h"
+#include "Scripts/Shop/NoItem.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/Tutorial/TutorialObject.h"
@@ -17,6 +19,8 @@
 #include "Scripts/World/WorldGenerator.h"
 
 #include <cmath>
+
+class AdventureBookReminder;
 
 static constexpr int kLowestLevelToAim = 5;                 // the book asks for higher ones
 
@@ -111,7 +115,7 @@ void Adventure::Bounce(bool active) const
 
 void Adventure::Report(ClassInfo challenge, Vector3 offset) const
 {
-    ChallengeController::OnChallengeProgress(challenge, 1, true, ItemEnum::PlaceHolder,
+    ChallengeController::OnChallengeProgress(challenge, 1, true, NO_ITEM,
         mTarget ? std::optional(mTarget->transform()->position() + offset) : std::nullopt);
 }
 
@@ -133,7 +137,7 @@ void Adventure::RegisterForUnlockItem(ItemEnum item)
 {
     HighlightItem(item);
     ShopItem* wanted = GlobalGameObjects::ShopItemHolder()->GetItem(item);
-    if (!wanted || !wanted->IsLocked() || requiredItem != ItemEnum::PlaceHolder)
+    if (!wanted || !wanted->IsLocked() || requiredItem != NO_ITEM)
         return;
     mAdventureStarted = Date::Now();
     requiredItem = item;
@@ -146,7 +150,7 @@ void Adventure::OnItemUnlocked()
     if (!item || item->IsLocked())
         return;
     item->OnItemUnlocked.Remove(mItemToken);
-    requiredItem = ItemEnum::PlaceHolder;
+    requiredItem = NO_ITEM;
     RequestReminder();
 }
 
@@ -183,10 +187,10 @@ void Adventure::ClearRequirements()
     if (EnvironmentsManager* manager = requiredEnvironment != Environments::kUndefined ? GlobalGameObjects::EnvironmentsManager() : nullptr)
         manager->OnEnvironmentUnlocked.Remove(mEnvironmentToken);
     requiredEnvironment = Environments::kUndefined;
-    if (const ShopItemHolder* shop = requiredItem != ItemEnum::PlaceHolder ? GlobalGameObjects::ShopItemHolder() : nullptr)
+    if (const ShopItemHolder* shop = requiredItem != NO_ITEM ? GlobalGameObjects::ShopItemHolder() : nullptr)
         if (ShopItem* item = shop->GetItem(requiredItem))
             item->OnItemUnlocked.Remove(mItemToken);
-    requiredItem = ItemEnum::PlaceHolder;
+    requiredItem = NO_ITEM;
     if (std::exchange(requestedReminder, false))
         TutorialSystem::FinishTutorial<AdventureBookReminder>();
 }

@@ -7,6 +7,7 @@
 
 #include "Engine/Core/Event.h"
 #include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/Shop/NoItem.h"
 #include "Scripts/Tutorial/Tutorials/Lesson.h"
 #include "Scripts/World/Environments/Environments.h"
 
@@ -22,7 +23,7 @@ public:
     static void SpawnMapPiece(Vector3 position);            // the player found a piece of the treasure's map there
     static void ShineOn(Vector3 position);                  // a beam of light from the sky, for a moment
 
-    virtual ObjectPool::ObjectType GetTargetObjectType() const { return ObjectPool::ObjectType::kNone; }       // none: a sheep
+    virtual ObjectPool::ObjectType GetTargetObjectType() const { return ObjectPool::ObjectType(); }       // none: a sheep
     virtual int GetMinLevel() const { return 0; }
 
     SceneObject* FindTarget() override;                     // the one nearest the middle of the screen
@@ -59,7 +60,7 @@ private:
     void RequestReminder();
     void ClearRequirements();
 
-    ItemEnum requiredItem = ItemEnum::PlaceHolder;          // these aren't saved: a loaded game doesn't remind
+    ItemEnum requiredItem = NO_ITEM;                        // these aren't saved: a loaded game doesn't remind
     Environments requiredEnvironment = Environments::kUndefined;
     bool requestedReminder = false;
     Date mAdventureStarted;

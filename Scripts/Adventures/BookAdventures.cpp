@@ -14,6 +14,12 @@
 #include "Scripts/Tutorial/TutorialAnimator.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 
+class AdventureBookPurchaseFailed;
+class AdventureBookPurchaseSuccess;
+class AdventureFindPirates;
+class AdventureHouseCorrect;
+class AdventureHouseWrong1;
+class AdventureHouseWrong2;
 class ChallengeAdventureFindBook;
 class PopupYesNoPriceText;
 

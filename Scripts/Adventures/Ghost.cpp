@@ -15,6 +15,9 @@
 
 #include <cmath>
 
+class AdventureGhostHunt;
+class AdventureTreasureHuntStake;
+
 static constexpr float kHover = 0.1f;
 static constexpr float kFlight = 2.5f;                      // seconds
 static constexpr float kRise = 8;

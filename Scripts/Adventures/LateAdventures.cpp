@@ -7,11 +7,21 @@
 #include "Scripts/Camera/CameraController.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/ScreenshotDisplay.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Player/AchievementManager.h"
 #include "Scripts/Player/PlayerStats.h"
+#include "Scripts/Shop/ItemEnum.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/World/DayController.h"
 
+class AdventureEnd;
+class AdventureFindSanta;
+class AdventureFindTribe;
+class AdventureFountain;
+class AdventureGhostHunt;
+class AdventureShearSheep;
+class AdventureStake;
+class AdventureTreasureHuntStakeStart;
 class ChallengeAdventureBuildFountain;
 class ChallengeAdventureBuildStake;
 class ChallengeAdventureFindGhost;

@@ -1,8 +1,16 @@
 // The ship, the parrot and the scarecrow.
 #include "Scripts/Adventures/Adventure.h"
 #include "Scripts/Challenge/Checkmark.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
+#include "Scripts/Shop/ItemEnum.h"
 #include "Scripts/World/ColorZones/ColorTarget.h"
 
+class AdventureFeedParrot;
+class AdventurePaintScarecrow;
+class AdventurePiratesHat;
+class AdventurePiratesMap;
+class AdventureTreasureHuntParrotStart;
+class AdventureTreasureHuntScarecrowStart;
 class ChallengeAdventureFeedParrot;
 class ChallengeAdventureFindParrot;
 class ChallengeAdventureFindScarecrow;

@@ -8,6 +8,7 @@
 #include "Scripts/Interact/InputHandlers/InputHandler.h"
 #include "Scripts/Interact/InputHandlers/InputModules/Dragable.h"
 #include "Scripts/Localization/Language.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Player/PlayerStats.h"
 #include "Scripts/World/FreeSpot.h"
 #include "Scripts/World/PlaceableObjectData.h"
@@ -17,6 +18,13 @@
 #include <algorithm>
 #include <cmath>
 
+class AdventureFindScarecrow;
+class AdventureFindTrain;
+class AdventureFindWaterfall;
+class AdventureTreasureHuntParrotFound;
+class AdventureTreasureHuntParrotSuccess;
+class AdventureTreasureHuntScarecrowFound;
+class AdventureTreasureHuntScarecrowSuccess;
 class ChallengeAdventureMapParrot;
 class ChallengeAdventureMapScarecrow;
 class ChallengeAdventureMapStake;

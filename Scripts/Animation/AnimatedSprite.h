@@ -3,28 +3,26 @@
 #pragma once
 
 #include "Engine/Core/Component.h"
+#include "Engine/Core/NamedEnum.h"
 
 
 class AnimatedSprite : public Component
 {
 public:
-    enum class HatType
-    {
+    NAMED_ENUM(HatType,
         kNone = 0,
         kHat = 1,
         kHelmet = 2,                    // covers the ears
-    };
-    enum class HatLayout
-    {
+    );
+    NAMED_ENUM(HatLayout,
         kFront = 0,
         kMiddle = 1,
         kBack = 2,
-    };
-    enum class HatUsage
-    {
+    );
+    NAMED_ENUM(HatUsage,
         kDefault = 0,
         kFlying = 1,                    // while the sheep flies through the air
-    };
+    );
 
     HatType type = HatType::kNone;
     HatLayout layout = HatLayout::kFront;

@@ -24,6 +24,8 @@
 
 #include <algorithm>
 
+class ChallengeBlackSheep;
+
 using enum SaveKind;
 
 const int BaseAnimationController::animatorParamterHashForwardMovement = Animator::Hash("ForwardMovement");
@@ -304,7 +306,7 @@ void BaseAnimationController::GetRandomLook()
     const SheepColor color = RandomColor();
     SetSheepColor(color, true);
     if (color == SheepColor::kBlack)
-        ChallengeController::OnChallengeProgress<ChallengeBlackSheep>(1, true, ItemEnum::PlaceHolder, transform()->position() + Checkmark::OFFSET_SHEEP);
+        ChallengeController::OnChallengeProgress<ChallengeBlackSheep>(transform()->position() + Checkmark::OFFSET_SHEEP);
 }
 
 void BaseAnimationController::CheckForAchievements()

@@ -4,14 +4,7 @@
 
 #include <array>
 
-using enum SheepColor;
-
-static const EnumNames<SheepColor> names = {
-    { kBlack, "kBlack" }, { kDarkBrown, "kDarkBrown" }, { kWhite, "kWhite" }, { kBrightGrey, "kBrightGrey" }, { kPink, "kPink" },
-    { kBrightBlue, "kBrightBlue" }, { kBrightGreen, "kBrightGreen" }, { kBeige, "kBeige" }, { kBlue, "kBlue" }, { kGrey, "kGrey" },
-    { kBrightOrange, "kBrightOrange" }, { kBrightBrown, "kBrightBrown" }, { kPurple, "kPurple" }, { kYellow, "kYellow" },
-    { kTurquois, "kTurquois" }, { kDarkRed, "kDarkRed" }, { kDarkBlue, "kDarkBlue" },
-};
+static const EnumNames<SheepColor> names(SheepColorMembers);
 
 static constexpr std::array<std::array<int, 3>, 17> tints = { {
     { 70, 70, 70 },                     // black

@@ -6,11 +6,7 @@
 
 using HatOrientation = HatSpriteAnimationData::HatOrientation;
 
-static const EnumNames<HatOrientation> names = {
-    { HatOrientation::kDown, "kDown" },
-    { HatOrientation::kUp, "kUp" },
-    { HatOrientation::kFront, "kFront" },
-};
+static const EnumNames<HatOrientation> names(HatSpriteAnimationData::HatOrientationMembers);
 
 void HatSpriteAnimationData::SetSprites(const Sprites& sprites)
 {

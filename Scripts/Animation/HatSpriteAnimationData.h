@@ -2,6 +2,7 @@
 // One layer of a hat. Its picture follows the way the head is turned.
 #pragma once
 
+#include "Engine/Core/NamedEnum.h"
 #include "Scripts/Animation/SpriteAnimationData.h"
 
 #include <map>
@@ -11,12 +12,11 @@ class Sprite;
 class HatSpriteAnimationData : public SpriteAnimationData
 {
 public:
-    enum class HatOrientation
-    {
+    NAMED_ENUM(HatOrientation,
         kDown = 0,
         kUp = 1,
         kFront = 2,                     // towards the camera
-    };
+    );
     using Sprites = std::map<HatOrientation, Ref<Sprite>>;
 
     void SetSprites(const Sprites& sprites);        // of the hat provider, which keeps them

@@ -2,8 +2,9 @@
 // What wool can be dyed. Saves and data carry the members' names; CustomColor knows the tints.
 #pragma once
 
-enum class SheepColor
-{
+#include "Engine/Core/NamedEnum.h"
+
+NAMED_ENUM(SheepColor,
     kBlack = 0,
     kDarkBrown = 1,
     kWhite = 2,
@@ -21,4 +22,4 @@ enum class SheepColor
     kTurquois = 14,
     kDarkRed = 15,
     kDarkBlue = 16,
-};
+);

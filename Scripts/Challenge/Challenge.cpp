@@ -5,6 +5,7 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/GoogleAnalyticsHandler.h"
 #include "Scripts/General/StatisticsManager.h"
+#include "Scripts/Shop/NoItem.h"
 #include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
@@ -37,7 +38,7 @@ void Challenge::StartChallenge()
 
 bool Challenge::OnProgress(int fulfilled, bool increment, ItemEnum item)
 {
-    if (mItem != ItemEnum::PlaceHolder && item != mItem)
+    if (mItem != NO_ITEM && item != mItem)
         return false;
     const int before = currentAmount;
     currentAmount = increment ? currentAmount + fulfilled : fulfilled;

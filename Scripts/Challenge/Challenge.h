@@ -12,6 +12,7 @@
 
 #include "Engine/Core/Date.h"
 #include "Scripts/Challenge/ChallengeController.h"
+#include "Scripts/Shop/NoItem.h"
 
 #include <functional>
 #include <memory>
@@ -89,7 +90,7 @@ public:
 
     ClassInfo tutorialType;                                 // the tutorial that it solves
     std::function<void()> tutorialElement;                  // the tutorial's step that set it hears here that the player has accepted. Not saved
-    ItemEnum mItem = ItemEnum::PlaceHolder;                 // only this one counts; PlaceHolder: whatever it is
+    ItemEnum mItem = NO_ITEM;                               // only this one counts; PlaceHolder: whatever it is
     int rewardAmount = 0;
     int targetAmount = 0;
     int currentAmount = 0;

@@ -13,16 +13,24 @@
 #include "Scripts/General/GoogleAnalyticsHandler.h"
 #include "Scripts/General/Helper.h"
 #include "Scripts/Menu/Popups/PopupManager.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Player/AchievementManager.h"
 #include "Scripts/Player/PlayerStats.h"
 #include "Scripts/SaveGame/SaveGameValueSerializer.h"
 #include "Scripts/Sheep/Flock/FlockSheep.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateSleeping.h"
+#include "Scripts/Shop/ItemEnum.h"
 #include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 
 #include <algorithm>
+
+class AdventurePiratesParrot;
+class ChallengeAdventureFindParrot;
+class ChallengeAdventureLevelUp;
+class ChallengeDecoCategory;
+class TutorialCampfire;
 
 using Type = Challenge::ChallengeType;
 

@@ -2,7 +2,7 @@
 // Sets the player small tasks and pays for them: it puts a mark on a sheep now and then, offers a challenge when the
 // player taps that sheep, counts for those that run whatever the rest of the game reports, and owns their balloons.
 //
-//     ChallengeController::OnChallengeProgress<ChallengeSheepEat>(1, true, ItemEnum::PlaceHolder, position + Checkmark::OFFSET_SHEEP);
+//     ChallengeController::OnChallengeProgress<ChallengeSheepEat>(position + Checkmark::OFFSET_SHEEP);
 //
 // Whoever sees something happen reports it, whether or not anybody asked for it.
 #pragma once
@@ -13,7 +13,7 @@
 #include "Engine/Maths/Vector.h"
 #include "Scripts/General/INotificationProvider.h"
 #include "Scripts/SaveGame/ISavegameSerializeable.h"
-#include "Scripts/Shop/ItemEnum.h"
+#include "Scripts/Shop/NoItem.h"
 #include "Scripts/World/ResourceSystem/Resource.h"
 
 #include <array>
@@ -23,91 +23,10 @@
 #include <memory>
 #include <optional>
 
+class Challenge;
 class SheepChallengeHandler;
 class Sprite;
 template <class T> class RecordClass;
-
-// Those that the rest of the game reports to.
-class Challenge;
-class ChallengeAdventureFindParrot;
-class ChallengeAdventureLevelUp;
-class ChallengeAdventureMapSanta;
-class ChallengeBabyLightning;
-class ChallengeBabyMilk;
-class ChallengeBabyTrampoline;
-class ChallengeBlackSheep;
-class ChallengeBreakEasterEggFall;
-class ChallengeBreakEasterEggs;
-class ChallengeChainLightning;
-class ChallengeChangeEnvironment;
-class ChallengeCollectHappystarSingle;
-class ChallengeCollectHappystars;
-class ChallengeCollectPetals;
-class ChallengeCollectWood;
-class ChallengeCollectWool;
-class ChallengeDecoCategory;
-class ChallengeDecoItems;
-class ChallengeDestroyFlower;
-class ChallengeDestroyMushrooms;
-class ChallengeDestroyTree;
-class ChallengeDiscount;
-class ChallengeDrenchSheep;
-class ChallengeEatHerbs;
-class ChallengeExtinguishCampfire;
-class ChallengeFarRoll;
-class ChallengeFeedApples;
-class ChallengeFetchWater;
-class ChallengeFreezingLightning;
-class ChallengeFullLoop;
-class ChallengeGrowFlowers;
-class ChallengeGrowGrass;
-class ChallengeHatRandom;
-class ChallengeHitSheep;
-class ChallengeIncreasePasture;
-class ChallengeInterruptTalk;
-class ChallengeMergeClouds;
-class ChallengeMorningCoffee;
-class ChallengeMultiColor;
-class ChallengeNewSheep;
-class ChallengeParrotRoll;
-class ChallengePickApples;
-class ChallengePlantRandom;
-class ChallengePlaySeesaw;
-class ChallengePlaySwing;
-class ChallengePlayTrampoline;
-class ChallengePuddles;
-class ChallengeRamp;
-class ChallengeRampStart;
-class ChallengeReigniteCampfire;
-class ChallengeRemoveObject;
-class ChallengeReviveSheep;
-class ChallengeRollEasterEgg;
-class ChallengeShearAllSheep;
-class ChallengeSheepDrink;
-class ChallengeSheepEat;
-class ChallengeSheepImpact;
-class ChallengeSheepRoll;
-class ChallengeSheepWish;
-class ChallengeSled;
-class ChallengeSledRamp;
-class ChallengeSleepLightning;
-class ChallengeSnowball;
-class ChallengeSnowman;
-class ChallengeSomersault;
-class ChallengeSplitClouds;
-class ChallengeThrowSheep;
-class ChallengeTurnSheep;
-class ChallengeTurnSheepSingle;
-class ChallengeUseHotWaterBottle;
-class ChallengeWaterFlowers;
-class GemChallengeCollectHappystars;
-class GemChallengeCollectPetals;
-class GemChallengeCollectWood;
-class GemChallengeCollectWool;
-class ItemChallengeCollectHappystars;
-class ItemChallengeCollectPetals;
-class ItemChallengeCollectWood;
-class ItemChallengeCollectWool;
 
 class ChallengeController : public Behaviour, public ISavegameSerializeable, public INotificationProvider
 {
@@ -128,7 +47,7 @@ public:
     {
         std::string typeName;
         Resource resource = Resource::HappyStars;
-        ItemEnum itemType = ItemEnum::PlaceHolder;          // and so many uses of that, for a step of an adventure
+        ItemEnum itemType = NO_ITEM;                        // and so many uses of that, for a step of an adventure
         int itemCount = 0;
         static const RecordClass<ChallengeRewardType> record;
     };
@@ -136,11 +55,12 @@ public:
     // ---- reports, from everywhere
     // Adds to the count, or sets it when 'increment' is false. A checkmark pops up at the position.
     template <class T>
-    static void OnChallengeProgress(int numberOfSolves = 1, bool increment = true, ItemEnum item = ItemEnum::PlaceHolder, std::optional<Vector3> position = {})
+    static void OnChallengeProgress(int numberOfSolves = 1, bool increment = true, ItemEnum item = NO_ITEM, std::optional<Vector3> position = {})
     {
         OnChallengeProgress(ClassInfo::OfDeclared<T>(), numberOfSolves, increment, item, position);
     }
-    static void OnChallengeProgress(ClassInfo type, int numberOfSolves = 1, bool increment = true, ItemEnum item = ItemEnum::PlaceHolder,
+    template <class T> static void OnChallengeProgress(Vector3 position) { OnChallengeProgress<T>(1, true, NO_ITEM, position); }
+    static void OnChallengeProgress(ClassInfo type, int numberOfSolves = 1, bool increment = true, ItemEnum item = NO_ITEM,
         std::optional<Vector3> position = {});
     static void OnFlockSizeChange();                        // or the sheep's wool changed
 

@@ -13,8 +13,10 @@
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/MessageSystem/MessageSystem.h"
 #include "Scripts/MessageSystem/MessageTypes/QuestSolvedMessage.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Player/PlayerStats.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
+#include "Scripts/Shop/NoItem.h"
 #include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/Social/SocialQuestManager.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
@@ -196,7 +198,7 @@ void ChallengeController::RemoveCurrentChallenge(ClassInfo type, bool success)
     {
         End(itemQuest, success);
         if (!success)
-            currentItemQuestReward = ItemEnum::PlaceHolder;
+            currentItemQuestReward = NO_ITEM;
     }
 }
 

@@ -18,6 +18,8 @@
 #include <cmath>
 #include <utility>
 
+class TutorialMushroom;
+
 static constexpr auto kMissed = GoogleAnalyticsHandler::ANALYTICS_EVENT_SPECIAL_CHALLENGE_MISSED;
 
 // A time further ahead than any is planned comes from a wrong clock: it counts as long ago.

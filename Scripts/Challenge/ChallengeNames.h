@@ -4,7 +4,7 @@
 
 #include "Engine/Core/ClassInfo.h"
 #include "Engine/Maths/Vector.h"
-#include "Scripts/Shop/ItemEnum.h"
+#include "Scripts/Shop/NoItem.h"
 
 #include <optional>
 #include <vector>

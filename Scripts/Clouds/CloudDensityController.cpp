@@ -10,9 +10,11 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/Helper.h"
 #include "Scripts/General/StateHandler.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 #include "Scripts/World/WorldConstraints.h"
+
+class TutorialMergeClouds;
 
 namespace Cloud
 {

@@ -11,7 +11,7 @@
 #include "Engine/Graphics/Sprite.h"
 #include "Scripts/Clouds/CloudDensityController.h"
 #include "Scripts/General/GlobalGameObjects.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 #include "Scripts/World/WorldConstraints.h"
 

@@ -12,10 +12,12 @@
 #include "Scripts/Interact/GamePadController.h"
 #include "Scripts/Interact/InputHandlers/InputHandler.h"
 #include "Scripts/Interact/InputHandlers/InputModules/CloudInputModule.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/ShadowMeshGenerator.h"
 
 #include <cmath>
+
+class ChallengeMergeClouds;
 
 namespace Cloud
 {
@@ -98,7 +100,7 @@ void CloudMergeHandler::AttractCloud(SceneObject& other, const CloudData& otherD
 void CloudMergeHandler::MergeWithOther(SceneObject& other)
 {
     const Vector3 position = transform()->position();
-    ChallengeController::OnChallengeProgress<ChallengeMergeClouds>(1, true, ItemEnum::PlaceHolder, position);
+    ChallengeController::OnChallengeProgress<ChallengeMergeClouds>(position);
     if (auto* touched = other.Get<InputHandler>())
         touched->ReleaseAllInputs(false);
     auto* size = other.Get<CloudSizeController>();

@@ -16,12 +16,16 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/GoogleAnalyticsHandler.h"
 #include "Scripts/Interact/InputHandlers/InputHandler.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Sheep/SheepBirth.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 #include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/CloudShadowMeshGenerator.h"
 
 #include <algorithm>
+
+class TutorialLightning;
+class TutorialMergeClouds;
+class TutorialThunderCloud;
 
 namespace Cloud
 {

@@ -8,6 +8,7 @@
 #include "Scripts/General/Config.h"
 #include "Scripts/General/Extensions.h"
 #include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/World/WorldGenerator.h"
 

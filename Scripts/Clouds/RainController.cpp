@@ -11,7 +11,7 @@
 #include "Scripts/Clouds/Rain.h"
 #include "Scripts/Clouds/RainTarget.h"
 #include "Scripts/General/GlobalGameObjects.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Player/AchievementManager.h"
 #include "Scripts/World/WorldConstraints.h"
 #include "Scripts/World/WorldGenerator.h"

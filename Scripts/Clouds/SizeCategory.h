@@ -2,10 +2,11 @@
 // What a cloud is: its size decides how it looks, whether it rains and whether it throws lightning.
 #pragma once
 
+#include "Engine/Core/NamedEnum.h"
+
 namespace Cloud
 {
-enum class SizeCategory
-{
+NAMED_ENUM(SizeCategory,
     // Only pictures, never a cloud's own category.
     kAdditionalSmallRainClouds = -99,
     kAdditionalBigRainClouds = -98,
@@ -18,5 +19,5 @@ enum class SizeCategory
     kLarge = 8,
     kRain = 16,
     kThunder = 32,
-};
+);
 }

@@ -22,6 +22,8 @@
 #include <cmath>
 #include <set>
 
+class TutorialLightning;
+
 namespace Cloud
 {
 const ComponentClass<ThunderController> ThunderController::registered = ComponentClass<ThunderController>("Cloud.ThunderController")

@@ -10,6 +10,10 @@
 #include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/PuddleMeshGenerator.h"
 #include "Scripts/World/WorldGenerator.h"
 
+class ChallengeGrowFlowers;
+class ChallengeGrowGrass;
+class TutorialPuddlesSmall;
+
 const ComponentClass<PuddleController> PuddleController::registered = ComponentClass<PuddleController>("PuddleController")
     .Interface<IResetable>()
     .Field("minTimeToSpawnObject", &PuddleController::minTimeToSpawnObject)
@@ -54,7 +58,7 @@ void PuddleController::SpawnFlower()
     WorldGenerator* ground = GlobalGameObjects::WorldGenerator();
     const Vector3 position = transform()->position();
     if (ground && ground->SpawnFlower({ position.x, ground->GetGroundHeight(position), position.z }, false))
-        ChallengeController::OnChallengeProgress<ChallengeGrowFlowers>(1, true, ItemEnum::PlaceHolder, position + Vector3::up());
+        ChallengeController::OnChallengeProgress<ChallengeGrowFlowers>(position + Vector3::up());
 }
 
 void PuddleController::SpawnGrass()
@@ -63,5 +67,5 @@ void PuddleController::SpawnGrass()
     WorldGenerator* ground = GlobalGameObjects::WorldGenerator();
     const Vector3 position = transform()->position();
     if (ground && ground->SpawnGrass({ position.x, ground->GetGroundHeight(position), position.z }, false))
-        ChallengeController::OnChallengeProgress<ChallengeGrowGrass>(1, true, ItemEnum::PlaceHolder, position + Checkmark::OFFSET_PLANT);
+        ChallengeController::OnChallengeProgress<ChallengeGrowGrass>(position + Checkmark::OFFSET_PLANT);
 }

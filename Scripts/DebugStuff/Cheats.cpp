@@ -21,6 +21,7 @@
 #include "Scripts/Items/Consumable.h"
 #include "Scripts/Items/ConsumablesSpawnManager.h"
 #include "Scripts/Items/FruitTree.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/OnScreen/OnScreenWindowManager.h"
 #include "Scripts/Player/PlayerStats.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"

@@ -7,11 +7,7 @@
 
 #include <utility>
 
-using enum kzutil::AdError;
-static const EnumNames<kzutil::AdError> errorNames = {
-    { ERROR_NO_IDENTIFIER, "ERROR_NO_IDENTIFIER" }, { ERROR_NETWORK, "ERROR_NETWORK" }, { ERROR_NO_FILL, "ERROR_NO_FILL" },
-    { ERROR_INVALID_REQUEST, "ERROR_INVALID_REQUEST" }, { ERROR_UNKNOWN, "ERROR_UNKNOWN" },
-};
+static const EnumNames<kzutil::AdError> errorNames(kzutil::AdErrorMembers);
 
 void AdDelegate::OnAdReceived(const std::string& module) { LogInfo("onAdReceived(" + module + ")"); }
 void AdDelegate::OnAdFailed(const std::string& module, kzutil::AdError errorCode) { LogInfo("onAdFailed(" + module + "," + NameOf(errorCode) + ")"); }

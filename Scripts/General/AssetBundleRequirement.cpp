@@ -4,7 +4,7 @@
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/Numbers.h"
 
-static const EnumNames<AssetBundleRequirement::RequirementType> names = { { AssetBundleRequirement::RequirementType::kMinRAM, "kMinRAM" } };
+static const EnumNames<AssetBundleRequirement::RequirementType> names(AssetBundleRequirement::RequirementTypeMembers);
 static const RecordClass<AssetBundleRequirement> registered = RecordClass<AssetBundleRequirement>("AssetBundleRequirement")
     .Field("type", &AssetBundleRequirement::type)
     .Field("value", &AssetBundleRequirement::value);

@@ -4,13 +4,7 @@
 
 #include <algorithm>
 
-static const EnumNames<RuntimePlatform> names = {
-    { RuntimePlatform::kAndroid, "kAndroid" },
-    { RuntimePlatform::kIOS, "kIOS" },
-    { RuntimePlatform::kLinux, "kLinux" },
-    { RuntimePlatform::kOSX, "kOSX" },
-    { RuntimePlatform::kWindows, "kWindows" },
-};
+static const EnumNames<RuntimePlatform> names(RuntimePlatformMembers);
 static const RecordClass<AssetBundleSettings> registered = RecordClass<AssetBundleSettings>("AssetBundleSettings")
     .Field("platforms", &AssetBundleSettings::platforms)
     .Field("requirements", &AssetBundleSettings::requirements);

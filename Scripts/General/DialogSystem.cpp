@@ -20,11 +20,7 @@
 using kzutil::DialogManager;
 using kzutil::Language;
 
-static const EnumNames<DialogSystem::XperiaRewardState> stateNames = {
-    { DialogSystem::XperiaRewardState::start, "start" },
-    { DialogSystem::XperiaRewardState::popup, "popup" },
-    { DialogSystem::XperiaRewardState::done, "done" },
-};
+static const EnumNames<DialogSystem::XperiaRewardState> stateNames(DialogSystem::XperiaRewardStateMembers);
 
 const ComponentClass<DialogSystem> DialogSystem::registered = ComponentClass<DialogSystem>("DialogSystem")
     .Interface<ISavegameSerializeable>()

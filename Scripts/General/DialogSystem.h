@@ -6,6 +6,7 @@
 #include "Engine/Core/Behaviour.h"
 #include "Engine/Core/Date.h"
 #include "Engine/Core/Event.h"
+#include "Engine/Core/NamedEnum.h"
 #include "Scripts/SaveGame/ISavegameSerializeable.h"
 
 #include <vector>
@@ -16,12 +17,11 @@ public:
     static constexpr double MIN_DELAY_BETWEEN_POPUPS = 900;     // seconds
     static constexpr int GEMS_FOR_FACEBOOK_LIKE = 5;
     static constexpr int GEMS_FOR_XPERIA_USERS = 10;
-    enum class XperiaRewardState
-    {
+    NAMED_ENUM(XperiaRewardState,
         start = 0,
         popup = 1,                                      // offered
         done = 2,
-    };
+    );
 
     Event<> onDailyRewardEnded;                         // taken, or there was none: now the player may be asked something
     void OnFindNextPopup();

@@ -20,13 +20,15 @@
 #include "Scripts/Menu/Popups/PopupVideoBalloon.h"
 #include "Scripts/MessageSystem/MessageSystem.h"
 #include "Scripts/MessageSystem/MessageTypes/VideoInterstitialMessage.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Player/Experience/XpBoostManager.h"
 #include "Scripts/SaveGame/SaveGameManager.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 #include "Scripts/World/WorldConstraints.h"
 
 #include <utility>
+
+class TutorialCampfire;
 
 using Analytics = GoogleAnalyticsHandler;
 using KZ::InterstitialManager;

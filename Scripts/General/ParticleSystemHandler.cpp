@@ -3,6 +3,7 @@
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Particles/ParticleSystem.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 
 #include <algorithm>
 

@@ -19,7 +19,7 @@ public:
     int GetPoolPriority() const override { return 1; }
 
     bool destroyOnFinish = false;
-    ObjectPool::ObjectType type = ObjectPool::ObjectType::kNone;        // kNone: it doesn't come from the pool
+    ObjectPool::ObjectType type{};                      // kNone: it doesn't come from the pool
     int variant = 0;
 
 protected:

@@ -2,13 +2,14 @@
 // Where the game runs.
 #pragma once
 
-enum class RuntimePlatform
-{
+#include "Engine/Core/NamedEnum.h"
+
+NAMED_ENUM(RuntimePlatform,
     kAndroid,
     kIOS,
     kLinux,
     kOSX,
     kWindows,
-};
+);
 
 inline constexpr RuntimePlatform kCurrentPlatform = RuntimePlatform::kLinux;

@@ -18,6 +18,8 @@
 
 #include <algorithm>
 
+class AdventureGhostHunt;
+
 const ComponentClass<ScreenshotDisplay> ScreenshotDisplay::registered = ComponentClass<ScreenshotDisplay>("ScreenshotDisplay")
     .Field("buttonSprite", &ScreenshotDisplay::buttonSprite)
     .Field("ghostButtonSprite", &ScreenshotDisplay::ghostButtonSprite);

@@ -24,19 +24,10 @@
 
 class ChallengePhotoShare;
 class ChallengePhotoShareEasterEgg;
+class TutorialPhotoButton;
 class PopupScreenshot;
-
-static const EnumNames<ScreenshotManager::IconAttachement> attachmentNames = {
-    { ScreenshotManager::IconAttachement::kNone, "kNone" },
-    { ScreenshotManager::IconAttachement::kTexture, "kTexture" },
-    { ScreenshotManager::IconAttachement::kGameObject, "kGameObject" },
-};
-static const EnumNames<ScreenshotManager::Anchor> anchorNames = {
-    { ScreenshotManager::Anchor::kTopLeft, "kTopLeft" },
-    { ScreenshotManager::Anchor::kTopRight, "kTopRight" },
-    { ScreenshotManager::Anchor::kBottomLeft, "kBottomLeft" },
-    { ScreenshotManager::Anchor::kBottomRight, "kBottomRight" },
-};
+static const EnumNames<ScreenshotManager::IconAttachement> attachmentNames(ScreenshotManager::IconAttachementMembers);
+static const EnumNames<ScreenshotManager::Anchor> anchorNames(ScreenshotManager::AnchorMembers);
 
 const ComponentClass<ScreenshotManager> ScreenshotManager::registered = ComponentClass<ScreenshotManager>("ScreenshotManager")
     .Interface<ISavegameSerializeable>()

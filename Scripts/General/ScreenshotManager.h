@@ -4,6 +4,7 @@
 #pragma once
 
 #include "Engine/Core/Behaviour.h"
+#include "Engine/Core/NamedEnum.h"
 #include "Engine/Maths/Vector.h"
 #include "Scripts/ObjectPool/ObjectPool.h"
 #include "Scripts/SaveGame/ISavegameSerializeable.h"
@@ -22,19 +23,17 @@ class ScreenshotManager : public Behaviour, public ISavegameSerializeable
 {
 public:
     // How a logo comes onto the photo.
-    enum class IconAttachement
-    {
+    NAMED_ENUM(IconAttachement,
         kNone = 0,
         kTexture = 1,                                   // its pixels are laid over the picture
         kGameObject = 2,                                // it stands before the camera
-    };
-    enum class Anchor
-    {
+    );
+    NAMED_ENUM(Anchor,
         kTopLeft = 0,
         kTopRight = 1,
         kBottomLeft = 2,
         kBottomRight = 3,
-    };
+    );
     // What the last photo shows. A sheep inside a snowball is one too.
     struct Findings
     {

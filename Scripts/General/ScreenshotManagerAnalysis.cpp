@@ -13,6 +13,7 @@
 #include "Scripts/Interact/InputArea.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/Items/SnowballController.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Sheep/AI/PlanController.h"
 #include "Scripts/Sheep/AI/PlanInteraction.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
@@ -20,6 +21,7 @@
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateFlashed.h"
 #include "Scripts/Sheep/States/StateRoll.h"
+#include "Scripts/Shop/NoItem.h"
 #include "Scripts/Shop/ShopItemCategoryRelations.h"
 #include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/Tutorial/TutorialObject.h"
@@ -222,11 +224,11 @@ void ScreenshotManager::ReportFindings() const
     const Vector3 middle = camera.ScreenToWorld({ static_cast<float>(Screen::Width()) / 2, static_cast<float>(Screen::Height()) / 2, camera.nearPlane() });
     const auto shows = [&]<class T>(std::type_identity<T>, bool isSeen) {
         if (isSeen)
-            ChallengeController::OnChallengeProgress<T>(1, true, ItemEnum::PlaceHolder, middle);
+            ChallengeController::OnChallengeProgress<T>(middle);
     };
     // All of a kind must be on the same photo.
     const auto counts = [&]<class T>(std::type_identity<T>, int amount) {
-        ChallengeController::OnChallengeProgress<T>(amount, false, ItemEnum::PlaceHolder, middle);
+        ChallengeController::OnChallengeProgress<T>(amount, false, NO_ITEM, middle);
     };
     const Findings& seen = mFindings;
     shows(std::type_identity<ChallengeAdventureFindGhost>(), ShowsGhost());

@@ -4,15 +4,7 @@
 
 const ComponentClass<StateHandler> StateHandler::registered = ComponentClass<StateHandler>("StateHandler");
 
-static const EnumNames<StateHandler::State> names = {
-    { StateHandler::State::Loading, "Loading" },
-    { StateHandler::State::Game, "Game" },
-    { StateHandler::State::Menu, "Menu" },
-    { StateHandler::State::Pause, "Pause" },
-    { StateHandler::State::Transition, "Transition" },
-    { StateHandler::State::EnvironmentChange, "EnvironmentChange" },
-    { StateHandler::State::CloudSaveReload, "CloudSaveReload" },
-};
+static const EnumNames<StateHandler::State> names(StateHandler::StateMembers);
 
 void StateHandler::SetState(State state)
 {

@@ -5,12 +5,12 @@
 
 #include "Engine/Core/Behaviour.h"
 #include "Engine/Core/Event.h"
+#include "Engine/Core/NamedEnum.h"
 
 class StateHandler : public Behaviour
 {
 public:
-    enum class State
-    {
+    NAMED_ENUM(State,
         Loading = 0,
         Game = 1,
         Menu = 2,
@@ -18,7 +18,7 @@ public:
         Transition = 4,                 // the camera moves between menu and game
         EnvironmentChange = 5,
         CloudSaveReload = 6,
-    };
+    );
 
     State GetState() const { return currentState; }
     State GetLastState() const { return lastState; }

@@ -14,14 +14,7 @@ const ComponentClass<StatisticsManager> StatisticsManager::registered = Componen
     .Saved("savedStatistics", &StatisticsManager::savedStatistics, &StatisticsManager::setSavedStatistics);
 
 // The names under which saved games keep the figures.
-static const EnumNames<StatisticsManager::StatisticsTokenIdentifier> names = {
-    { GameDays, "GameDays" }, { Experience, "Experience" }, { SolvedQuests, "SolvedQuests" }, { SolvedBonusQuests, "SolvedBonusQuests" },
-    { OldestSheep, "OldestSheep" }, { OldestSheepAge, "OldestSheepAge" }, { OldestLivingSheep, "OldestLivingSheep" },
-    { OldestLivingSheepAge, "OldestLivingSheepAge" }, { SheepDeaths, "SheepDeaths" }, { DeathLightning, "DeathLightning" },
-    { DeathHunger, "DeathHunger" }, { DeathThirst, "DeathThirst" }, { DeathFrozen, "DeathFrozen" }, { DeathPoison, "DeathPoison" },
-    { LongestChainLightning, "LongestChainLightning" }, { CollectedStars, "CollectedStars" }, { CollectedWool, "CollectedWool" },
-    { CollectedPetals, "CollectedPetals" }, { CollectedWood, "CollectedWood" }, { CollectedGems, "CollectedGems" },
-};
+static const EnumNames<StatisticsManager::StatisticsTokenIdentifier> names(StatisticsManager::StatisticsTokenIdentifierMembers);
 
 std::vector<StatisticsManager::StatisticsToken> StatisticsManager::All()
 {

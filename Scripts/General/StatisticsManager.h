@@ -4,6 +4,7 @@
 #pragma once
 
 #include "Engine/Core/Behaviour.h"
+#include "Engine/Core/NamedEnum.h"
 #include "Engine/Core/SavedText.h"
 #include "Scripts/SaveGame/ISavegameSerializeable.h"
 #include "Scripts/World/ResourceSystem/Resource.h"
@@ -14,8 +15,7 @@
 class StatisticsManager : public Behaviour, public ISavegameSerializeable
 {
 public:
-    enum class StatisticsTokenIdentifier
-    {
+    NAMED_ENUM(StatisticsTokenIdentifier,
         GameDays = 0,
         Experience = 1,
         SolvedQuests = 2,
@@ -36,7 +36,7 @@ public:
         CollectedPetals = 17,
         CollectedWood = 18,
         CollectedGems = 19,
-    };
+    );
     struct StatisticsToken
     {
         StatisticsTokenIdentifier identifier;

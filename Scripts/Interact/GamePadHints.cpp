@@ -21,12 +21,7 @@
 using Device = GamePadHints::deviceTypesGamePad;
 using Input = GamePadHints::inputTypesGamePad;
 
-static const EnumNames<Device> deviceNames = {
-    { Device::kSamsung, "kSamsung" },
-    { Device::kPlaystation, "kPlaystation" },
-    { Device::kXbox, "kXbox" },
-    { Device::kDefault, "kDefault" },
-};
+static const EnumNames<Device> deviceNames(GamePadHints::deviceTypesGamePadMembers);
 static const RecordClass<GamePadHints::DeviceTypesToInputSprites> record =
     RecordClass<GamePadHints::DeviceTypesToInputSprites>("GamePadHints.DeviceTypesToInputSprites")
         .Field("deviceType", &GamePadHints::DeviceTypesToInputSprites::deviceType)

@@ -4,6 +4,7 @@
 #pragma once
 
 #include "Engine/Core/Behaviour.h"
+#include "Engine/Core/NamedEnum.h"
 #include "Engine/Maths/Vector.h"
 #include "Scripts/Interact/ButtonCombination.h"
 
@@ -13,13 +14,12 @@ class Sprite;
 class GamePadHints : public Behaviour
 {
 public:
-    enum class deviceTypesGamePad
-    {
+    NAMED_ENUM(deviceTypesGamePad,
         kSamsung = 0,
         kPlaystation = 1,
         kXbox = 2,
         kDefault = 3,                                   // nobody knows what is written on it: the pictures show the places
-    };
+    );
     enum class inputTypesGamePad
     {
         kButtonA = 0,

@@ -8,6 +8,7 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Items/ConsumablesSpawnManager.h"
 #include "Scripts/Items/Die.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/Sheep/Flock/FlockSheep.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
@@ -15,6 +16,9 @@
 
 #include <algorithm>
 #include <charconv>
+
+class ChallengeEatHerbs;
+class TutorialPoison;
 
 const ComponentClass<Consumable> Consumable::registered = ComponentClass<Consumable>("Consumable")
     .Base<Item>()
@@ -81,7 +85,7 @@ void Consumable::CheckDie()
     if (_consumeValue > 0 || Die::IsLeaving(*object()))
         return;
     if (poolType == ObjectPool::ObjectType::kConsumableHerb)
-        ChallengeController::OnChallengeProgress<ChallengeEatHerbs>(1, true, ItemEnum::PlaceHolder, Position() + Vector3::up());
+        ChallengeController::OnChallengeProgress<ChallengeEatHerbs>(Position() + Vector3::up());
     Remove();
 }
 

@@ -19,7 +19,7 @@ struct ConsumableSpawnData
     float timer = 0;                                    // until the next one
     int minSheepForSpawnRate = 1;                       // from so many sheep on it comes up faster
     int maxSheepForSpawnRate = 10;
-    ObjectPool::ObjectType objectType = ObjectPool::ObjectType::kNone;
+    ObjectPool::ObjectType objectType{};
     int maxObjects = 0;                                 // on the pasture; below 0: any number
     SpawnAction spawnAction;
 

@@ -7,6 +7,7 @@
 #include "Scripts/Interact/InputHandlers/InputModules/BounceOnTap.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/Items/Grow.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 
 const ComponentClass<Die> Die::registered = ComponentClass<Die>("Die")

@@ -5,6 +5,8 @@
 #include "Scripts/Items/FireController.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 
+class TutorialFireWood;
+
 const ComponentClass<FireDecayHandler> FireDecayHandler::registered = ComponentClass<FireDecayHandler>("FireDecayHandler").Base<DecayHandler>();
 
 void FireDecayHandler::Init()

@@ -8,6 +8,9 @@
 #include "Scripts/Items/FireController.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 
+class ChallengeExtinguishCampfire;
+class TutorialReignite;
+
 const ComponentClass<FireRainTarget> FireRainTarget::registered = ComponentClass<FireRainTarget>("FireRainTarget").Base<RainTarget>();
 
 void FireRainTarget::Start()
@@ -24,6 +27,6 @@ void FireRainTarget::OnDrench()
     if (!mFireController || !mFireController->fireIsActive())
         return;
     TutorialSystem::ShowTutorial<TutorialReignite>(mFireController->object());
-    ChallengeController::OnChallengeProgress<ChallengeExtinguishCampfire>(1, true, ItemEnum::PlaceHolder, transform()->position() + Checkmark::OFFSET_PLANT);
+    ChallengeController::OnChallengeProgress<ChallengeExtinguishCampfire>(transform()->position() + Checkmark::OFFSET_PLANT);
     mFireController->DeactivateFire();
 }

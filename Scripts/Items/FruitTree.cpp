@@ -13,10 +13,13 @@
 #include "Scripts/Items/Collectables/JumpOutOfEmitter.h"
 #include "Scripts/Items/Consumable.h"
 #include "Scripts/Items/DecayHandler.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/SaveGame/SaveGameValueSerializer.h"
 #include "Scripts/World/PhysicObject.h"
 #include "Scripts/World/ResourceSystem/ItemSpawner.h"
 #include "Scripts/World/WorldConstraints.h"
+
+class ChallengePickApples;
 
 const ComponentClass<FruitTree> FruitTree::registered = ComponentClass<FruitTree>("FruitTree")
     .Interface<IActivatableOnTap>()
@@ -134,7 +137,7 @@ void FruitTree::ThrowFruit(int index)
     if (auto* food = thrown->Get<Consumable>())
         food->setConsumeValue(food->maxConsumeValue);
     if (poolType == ObjectPool::ObjectType::kFruitApple)
-        ChallengeController::OnChallengeProgress<ChallengePickApples>(1, true, ItemEnum::PlaceHolder, transform()->position() + Vector3::up());
+        ChallengeController::OnChallengeProgress<ChallengePickApples>(transform()->position() + Vector3::up());
 }
 
 // What comes from one fruit flies to different sides; all of it to the front, where sheep reach it.

@@ -43,7 +43,7 @@ private:
     // Set in the template.
     std::vector<Fruit> fruits;
     float timeToGrowFruit = 1;                          // seconds
-    ObjectPool::ObjectType poolType = ObjectPool::ObjectType::kNone;        // what is thrown down
+    ObjectPool::ObjectType poolType{};                  // what is thrown down
     bool regrowFruit = false;
     Vector3 randomSpawnForceMin;
     Vector3 randomSpawnForceMax;

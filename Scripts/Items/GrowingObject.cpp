@@ -13,7 +13,10 @@
 #include "Scripts/Interact/InputHandlers/InputModules/LongPressable.h"
 #include "Scripts/Items/Consumable.h"
 #include "Scripts/Items/Grow.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
+
+class TutorialFlower;
 
 static const RecordClass<GrowingObject::Range> record = RecordClass<GrowingObject::Range>("GrowingObject.Range")
     .Field("maxValue", &GrowingObject::Range::maxValue)

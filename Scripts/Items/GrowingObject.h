@@ -55,6 +55,6 @@ private:
     float minDuration = 1;
     float maxDuration = 1;
     std::vector<Range> ranges;
-    ObjectPool::ObjectType grownPoolType = ObjectPool::ObjectType::kNone;
+    ObjectPool::ObjectType grownPoolType{};
     float consumableFactor = 1;                         // how full a plant to eat starts
 };

@@ -5,6 +5,7 @@
 #include "Engine/Core/SceneObject.h"
 #include "Scripts/Challenge/ChallengeController.h"
 #include "Scripts/Challenge/Checkmark.h"
+#include "Scripts/Shop/NoItem.h"
 
 const ComponentClass<InteractiveProp> InteractiveProp::registered = ComponentClass<InteractiveProp>("InteractiveProp")
     .Base<InteractivePropBase>()
@@ -15,5 +16,5 @@ void InteractiveProp::OnTapped()
     if (variations.empty() || !IsResting())
         return;
     Play(Random::Pick(variations));
-    ChallengeController::OnChallengeProgress(tutorialSolvedOnTap, 1, true, ItemEnum::PlaceHolder, transform()->position() + Checkmark::OFFSET_SHEEP);
+    ChallengeController::OnChallengeProgress(tutorialSolvedOnTap, 1, true, NO_ITEM, transform()->position() + Checkmark::OFFSET_SHEEP);
 }

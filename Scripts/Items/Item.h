@@ -15,7 +15,7 @@ class Collider;
 class Item : public PlanTarget
 {
 public:
-    ObjectPool::ObjectType poolType = ObjectPool::ObjectType::kNone;        // set in the template, like the next two
+    ObjectPool::ObjectType poolType{};                  // set in the template, like the next two
     float minDistance = 0;                              // how near to its place a user must come, and
     float maxDistance = 0.1f;                           // how far from it that may be
 

@@ -6,7 +6,10 @@
 #include "Scripts/Challenge/ChallengeController.h"
 #include "Scripts/Challenge/Checkmark.h"
 #include "Scripts/Items/GrowingObject.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/World/ResourceSystem/ResourceSpawner.h"
+
+class ChallengeWaterFlowers;
 
 const ComponentClass<PlantRainTarget> PlantRainTarget::registered = ComponentClass<PlantRainTarget>("PlantRainTarget")
     .Base<RainTarget>()
@@ -39,5 +42,5 @@ void PlantRainTarget::Update()
 void PlantRainTarget::OnDrench()
 {
     if (growingObject && growingObject->GetGrownPoolType() == ObjectPool::ObjectType::kConsumableFlower)
-        ChallengeController::OnChallengeProgress<ChallengeWaterFlowers>(1, true, ItemEnum::PlaceHolder, transform()->position() + Checkmark::OFFSET_SHEEP);
+        ChallengeController::OnChallengeProgress<ChallengeWaterFlowers>(transform()->position() + Checkmark::OFFSET_SHEEP);
 }

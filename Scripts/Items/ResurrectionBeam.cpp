@@ -3,7 +3,7 @@
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Sound/Sound.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/Sheep/Flock/FlockSheep.h"
 #include "Scripts/World/ColorZones/ColorZone.h"

@@ -14,7 +14,7 @@
 #include "Scripts/Interact/HighlightProperties.h"
 #include "Scripts/Interact/InputHandlers/InputModules/BounceOnTap.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/SaveGame/SaveGameManager.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
@@ -30,21 +30,15 @@
 
 #include <limits>
 
-using ObjectType = ObjectPool::ObjectType;
-
+class ChallengeFarRoll;
+class ChallengeRamp;
 class ChallengeSnowballRescue;
 class ChallengeSnowmanRoll;
 
-static const EnumNames<SnowballController::FlipState> flipStates = {
-    { SnowballController::FlipState::kStateUnhandled, "kStateUnhandled" },
-    { SnowballController::FlipState::kStateFlippedLeft, "kStateFlippedLeft" },
-    { SnowballController::FlipState::kStateFlippedRight, "kStateFlippedRight" },
-};
-static const EnumNames<SnowballController::StackState> stackStates = {
-    { SnowballController::StackState::kStateNotStacked, "kStateNotStacked" },
-    { SnowballController::StackState::kStateStackedTop, "kStateStackedTop" },
-    { SnowballController::StackState::kStateStackedBottom, "kStateStackedBottom" },
-};
+using ObjectType = ObjectPool::ObjectType;
+
+static const EnumNames<SnowballController::FlipState> flipStates(SnowballController::FlipStateMembers);
+static const EnumNames<SnowballController::StackState> stackStates(SnowballController::StackStateMembers);
 
 static const RecordClass<SnowmanVariation> record = RecordClass<SnowmanVariation>("SnowmanVariation")
     .Field("name", &SnowmanVariation::name)
@@ -281,7 +275,7 @@ void SnowballController::PopOut(bool addHorizontalForce)
         return;                                         // it's safe where it is
     Sound::Play("Snowball_Dissolve", { .position = position });
     sheep->Get<SheepStateMachine>()->Force<StateFalling>([&](StateFalling& fall) { fall.force = force; });
-    ChallengeController::OnChallengeProgress<ChallengeSnowballRescue>(1, true, ItemEnum::PlaceHolder, sheep->transform()->position() + Checkmark::OFFSET_SHEEP);
+    ChallengeController::OnChallengeProgress<ChallengeSnowballRescue>(sheep->transform()->position() + Checkmark::OFFSET_SHEEP);
     Puff(position);
     UnStack();
     ObjectPool::GetInstance().PoolObject(object(), ObjectType::kSheepSnowball, IsBaby() ? 1 : 0, true);
@@ -335,7 +329,7 @@ void SnowballController::CountFarRoll(float seconds)
         return;
     farRollTimer -= seconds;
     if (farRollTimer <= 0)
-        ChallengeController::OnChallengeProgress<ChallengeFarRoll>(1, true, ItemEnum::PlaceHolder, transform()->position() + Checkmark::OFFSET_SHEEP);
+        ChallengeController::OnChallengeProgress<ChallengeFarRoll>(transform()->position() + Checkmark::OFFSET_SHEEP);
 }
 
 void SnowballController::MakeNoise(bool held)
@@ -453,7 +447,7 @@ void SnowballController::HitSomething(const SceneObject& other)
     mPhysicObject->AddForce(Vector3::up() * 3);
     if (mSheepData)
         mSheepData->mood += 5;
-    ChallengeController::OnChallengeProgress<ChallengeRamp>(1, true, ItemEnum::PlaceHolder, transform()->position() + Checkmark::OFFSET_SHEEP);
+    ChallengeController::OnChallengeProgress<ChallengeRamp>(transform()->position() + Checkmark::OFFSET_SHEEP);
 }
 
 void SnowballController::WasHit(const SceneObject& other)
@@ -468,5 +462,5 @@ void SnowballController::WasHit(const SceneObject& other)
         return;
     mCollided = true;
     if (mStackState == StackState::kStateStackedBottom)
-        ChallengeController::OnChallengeProgress<ChallengeSnowmanRoll>(1, true, ItemEnum::PlaceHolder, other.transform()->position() + Checkmark::OFFSET_SHEEP);
+        ChallengeController::OnChallengeProgress<ChallengeSnowmanRoll>(other.transform()->position() + Checkmark::OFFSET_SHEEP);
 }

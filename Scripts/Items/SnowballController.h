@@ -6,6 +6,7 @@
 #pragma once
 
 #include "Engine/Core/Event.h"
+#include "Engine/Core/NamedEnum.h"
 #include "Engine/Sound/Sound.h"
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/Interact/Highlightable.h"
@@ -33,18 +34,16 @@ struct SnowmanVariation
 class SnowballController : public Behaviour, public Highlightable, public ISavegameSerializeable, public IPoolable
 {
 public:
-    enum class FlipState
-    {
+    NAMED_ENUM(FlipState,
         kStateUnhandled = 0,
         kStateFlippedLeft = 1,
         kStateFlippedRight = 2,
-    };
-    enum class StackState
-    {
+    );
+    NAMED_ENUM(StackState,
         kStateNotStacked = 0,
         kStateStackedTop = 1,
         kStateStackedBottom = 2,
-    };
+    );
     static constexpr float SECONDS_TO_WOBBLE = 4;       // before it bursts
     static constexpr float WOBBLE_INTENSITY = 10;       // degrees, at the end
     static constexpr float MIN_VELOCITY_TO_POPOUT_ON_COLLISION = 2.5f;

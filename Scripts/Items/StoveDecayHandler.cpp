@@ -23,9 +23,7 @@
 using Stage = StoveDecayHandler::Stage;
 using StageParams = StoveDecayHandler::StageParams;
 
-static const EnumNames<Stage> stages = {
-    { Stage::BIG, "BIG" }, { Stage::SMALL, "SMALL" }, { Stage::EMBER, "EMBER" }, { Stage::OFF, "OFF" }, { Stage::BROKEN, "BROKEN" }, { Stage::NONE, "NONE" },
-};
+static const EnumNames<Stage> stages(StoveDecayHandler::StageMembers);
 
 static const RecordClass<StageParams> record = RecordClass<StageParams>("StoveDecayHandler.StageParams")
     .Field("mStage", &StageParams::mStage)

@@ -3,6 +3,7 @@
 // last it breaks like any other prop.
 #pragma once
 
+#include "Engine/Core/NamedEnum.h"
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/Items/DecayHandler.h"
 
@@ -13,15 +14,14 @@ class SphereCollider;
 class StoveDecayHandler : public DecayHandler
 {
 public:
-    enum class Stage
-    {
+    NAMED_ENUM(Stage,
         BIG = 0,
         SMALL = 1,
         EMBER = 2,
         OFF = 3,
         BROKEN = 4,
         NONE = 5,
-    };
+    );
     struct StageParams
     {
         Stage mStage = Stage::NONE;

@@ -29,6 +29,7 @@
 #include "Scripts/Menu/Popups/PopupManager.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/Menu/Popups/PopupYesNoPriceText.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/SaveGame/SaveGameValueSerializer.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
@@ -39,11 +40,14 @@
 #include "Scripts/World/WorldConstraints.h"
 #include "Scripts/World/WorldGenerator.h"
 
+class ChallengeBlackSheep;
+class ChallengeNewSheep;
+class ChallengeReviveSheep;
+
 using Cause = Tombstone::CauseOfDeath;
 using enum ObjectPool::ObjectType;
 
-static const EnumNames<Cause> causes = { { Cause::kStarvation, "kStarvation" }, { Cause::kDehydration, "kDehydration" },
-    { Cause::kLightning, "kLightning" }, { Cause::kPoisoning, "kPoisoning" }, { Cause::kHypothermia, "kHypothermia" } };
+static const EnumNames<Cause> causes(Tombstone::CauseOfDeathMembers);
 
 static const RecordClass<Tombstone::SpriteForCauseOfDeath> record = RecordClass<Tombstone::SpriteForCauseOfDeath>("Tombstone.SpriteForCauseOfDeath")
     .Field("causeOfDeath", &Tombstone::SpriteForCauseOfDeath::causeOfDeath)
@@ -305,7 +309,7 @@ Routine Tombstone::ReviveSheep(Ref<FlockSheep> sheep)
         beam->tombstoneFx = Copy(glitter, transform()->position(), Quaternion());
     co_await Seconds(0.5f);
     GoogleAnalyticsHandler::LogEvent(std::string(GoogleAnalyticsHandler::ANALYTICS_EVENT_SPENT_RESOURCE) + "_GEM", "revive", GetReviveCosts());
-    ChallengeController::OnChallengeProgress<ChallengeReviveSheep>(1, true, ItemEnum::PlaceHolder, transform()->position() + Checkmark::OFFSET_SHEEP);
+    ChallengeController::OnChallengeProgress<ChallengeReviveSheep>(transform()->position() + Checkmark::OFFSET_SHEEP);
     if (beam)
         beam->sheep = sheep;
     co_await Seconds(0.5f);

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "Engine/Core/Behaviour.h"
+#include "Engine/Core/NamedEnum.h"
 #include "Scripts/Interact/InputHandlers/InputModules/IActivatableOnTap.h"
 #include "Scripts/ObjectPool/IPoolable.h"
 #include "Scripts/SaveGame/ISavegameSerializeable.h"
@@ -17,14 +18,13 @@ class Sprite;
 class Tombstone : public Behaviour, public ISavegameSerializeable, public IPoolable, public IActivatableOnTap
 {
 public:
-    enum class CauseOfDeath
-    {
+    NAMED_ENUM(CauseOfDeath,
         kStarvation = 0,
         kDehydration = 1,
         kLightning = 2,
         kPoisoning = 3,
         kHypothermia = 4,
-    };
+    );
     struct SpriteForCauseOfDeath
     {
         CauseOfDeath causeOfDeath = CauseOfDeath::kStarvation;

@@ -7,6 +7,7 @@
 #include "Scripts/General/GoogleAnalyticsHandler.h"
 #include "Scripts/General/StatisticsManager.h"
 #include "Scripts/Items/Tombstone.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 
 using enum ObjectPool::ObjectType;
 using Cause = Tombstone::CauseOfDeath;

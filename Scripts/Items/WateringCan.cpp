@@ -10,6 +10,7 @@
 #include "Scripts/Consumable/PuddleWaterController.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/Helper.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/World/FreeSpot.h"
 #include "Scripts/World/WorldGenerator.h"

@@ -3,19 +3,19 @@
 #pragma once
 
 #include "Engine/Assets/Asset.h"
+#include "Engine/Core/NamedEnum.h"
 
 #include <vector>
 
 class Material;
 
-enum class DistanceMapSize
-{
+NAMED_ENUM(DistanceMapSize,
     T_UNDEFINED = -1,
     T_TEXT_SMALL = 0,
     T_TEXT_BIG = 1,
     T_NUMBER_SMALL = 2,
     T_NUMBER_BIG = 3,
-};
+);
 
 struct MaterialInformation
 {

@@ -9,6 +9,7 @@
 #include "Scripts/Menu/MainMenuBackground/MainMenuCloud.h"
 #include "Scripts/Menu/MainMenuBackground/MainMenuGrass.h"
 #include "Scripts/Menu/MainMenuBackground/MainMenuSheep.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/World/WorldConstraints.h"
 #include "Scripts/World/WorldGenerator.h"

@@ -23,28 +23,7 @@ class SaveGameObjectPool;
 class ObjectPool
 {
 public:
-    // Data and saves carry the members' names.
-    enum class ObjectType
-    {
-        kNone, kConsumableGrass, kConsumableFlower, kConsumableMushroom, kConsumableHerb, kConsumableClover, kPuddlePuddle, kSheepAdult,
-        kSheepBaby, kSheepLightning, kSheepShop, kCloudCloud, kPropTrampoline, kPropSwing, kPropSeesaw, kPropCampfire, kPropStone,
-        kPropFence, kPropTree, kPropAppleTree, kConsumableGrassSeedling, kConsumableFlowerSeedling, kConsumableHerbSeedling,
-        kPropTreeSeedling, kPropAppleTreeSeedling, kPropGrassBag, kPropFlowerBag, kPropHerbBag, kPropTreeBag, kPropAppleTreeBag,
-        kDefaultExpBubble, kDefaultResourceGem, kDefaultResourceStar, kDefaultResourcePetal, kDefaultResourceWood, kDefaultResourceWool,
-        kPropWell, kDefaultWaterBucket, kParticleHitFeedback, kSheepDying, kPropBananaTree, kPropBananaTreeBag, kPropBananaTreeSeedling,
-        kPropBlackberryBush, kPropBarrow, kPropBirdhouse, kPropAxe, kPropBarrel, kPropBottle, kPropBrokenBarrel, kPropBrokenWheel,
-        kPropCactus, kPropFigurehead, kPropGold, kPropHeylevers, kPropPinwheel, kPropScarecrow, kPropLamp, kPropLeather, kPropSaber,
-        kPropSaddle, kPropSkeleton, kPropSkull, kPropStake, kPropSteeringWheel, kPropBlackberryBushBag, kPropBlackberryBushSeedling,
-        kPropAnchor, kBalloonTutorial, kBalloonChallenge, kSheepHeart, kParticleHitFeedbackNegative, kSheepTrampoline, kPropTreasure,
-        kPropFishTrap, kPropBottleShip, kPropReeling, kPropParrot, kBalloonChallengeGem, kPropTombstone, kPropTombstoneSpecial,
-        kConsumableWateringCan, kPropBottles, kPropResurrection, kPropTumbleweed, kRewardedVideoBalloon, kPropCactusSeedlingBag,
-        kPropCactusSeedling, kFruitApple, kFruitBanana, kFruitBlackberry, kPropConiferSeedling, kPropConifer, kPropConiferBag, kPropRamp,
-        kPropStove, kSheepSnowball, kSheepSnowballPopoutParticle, kSheepSnowballRollParticle, kPropPastureLimitter,
-        kPropIncreasePastureSign, kPropIceSculpture, kPropSki, kPropSingingSanta, kPropStreetLight, kPropIlluminatedSheep, kCloudParticle,
-        kSheepDustParticle, kPropSledge, kParticleGoblet, kPropMenuGrass, kSheepBabyBirth, kSheepGobletParticle, kPropEasterEgg,
-        kEggBreakParticle, kPropBunnyTree, kPropEasterBasket, kPropEasterIslandStatue, kPropFabergeEgg, kPropFountainOfYouth,
-        kPropMapPiece, kPropMenuSheep, kPropMenuCloud, kBalloonSocialQuest, kDefaultResourceStarFlying, kBalloonChallengeItem,
-    };
+    enum class ObjectType : int;                        // in ObjectTypes.h; none: ObjectType()
 
     // How far the pool is ready for use; its types are loaded and unloaded as the environment asks.
     enum class LoadingState

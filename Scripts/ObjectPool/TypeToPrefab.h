@@ -10,6 +10,8 @@ class ObjectPool::TypeToPrefab
 {
 public:
     TypeToPrefab(ObjectType type, std::vector<std::string> assetNames) : mType(type), mAssetNames(std::move(assetNames)) {}
+    // One that only data names.
+    TypeToPrefab(const char* name, std::vector<std::string> assetNames);
 
     // What differs from the usual type, for the table.
     TypeToPrefab& From(const char* bundle);             // else "prefabs"
@@ -30,7 +32,7 @@ public:
     bool ShouldBeReloaded() const;                      // its templates are of another variant than the bundle now
 
     // The whole table, in the order in which the pool walks it.
-    static std::vector<TypeToPrefab> All();
+    static const std::vector<TypeToPrefab>& All();
 
 private:
     SceneObject* Load(const std::string& name) const;

@@ -1,6 +1,7 @@
 #include "Scripts/Player/AdventureRequirement.h"
 
 #include "Scripts/Localization/Language.h"
+#include "Scripts/Shop/ItemEnum.h"
 
 std::unique_ptr<AdventureRequirement> AdventureRequirement::GetRequirement(ItemEnum item)
 {

@@ -2,6 +2,7 @@
 
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Localization/Language.h"
+#include "Scripts/Shop/ItemEnum.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"
 
 #include <algorithm>

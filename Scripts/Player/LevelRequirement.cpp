@@ -3,6 +3,7 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Localization/Language.h"
 #include "Scripts/Player/PlayerStats.h"
+#include "Scripts/Shop/ItemEnum.h"
 
 #include <algorithm>
 #include <map>

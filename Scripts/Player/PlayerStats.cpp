@@ -16,7 +16,7 @@
 #include "Scripts/MessageSystem/MessageSystem.h"
 #include "Scripts/MessageSystem/MessageTypes/ItemUnlockMessage.h"
 #include "Scripts/MessageSystem/MessageTypes/LevelUpMessage.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Player/Experience/ExperienceDisplay.h"
 #include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"

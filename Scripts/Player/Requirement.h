@@ -2,7 +2,8 @@
 // What the player must reach before an item of the shop can be bought. An item may have several, and needs all of them.
 #pragma once
 
-#include "Scripts/Shop/ItemEnum.h"
+#include "Scripts/Shop/NoItem.h"
+
 
 #include <memory>
 #include <string>
@@ -19,5 +20,5 @@ public:
     virtual bool IsFulfilled() const { return false; }          // never by itself, when something else unlocks the item
     virtual std::string GetUnlockMessage() const { return {}; } // tells the player how to get there
 
-    ItemEnum mItemIdentifier = ItemEnum::PlaceHolder;           // none: it's an environment's
+    ItemEnum mItemIdentifier = NO_ITEM;                         // none: it's an environment's
 };

@@ -1,6 +1,7 @@
 #include "Scripts/Player/TutorialRequirement.h"
 
 #include "Scripts/Localization/Language.h"
+#include "Scripts/Shop/ItemEnum.h"
 
 #include <algorithm>
 

@@ -42,12 +42,7 @@ const ComponentClass<SaveGameManager> SaveGameManager::registered = ComponentCla
     .Field("logLoadingStatus", &SaveGameManager::logLoadingStatus)
     .Field("logSaving", &SaveGameManager::logSaving);
 
-static const EnumNames<SaveGameManager::SaveEventType> names = {
-    { SaveGameManager::SaveEventType::kAutoSave, "kAutoSave" },
-    { SaveGameManager::SaveEventType::kEnterBackground, "kEnterBackground" },
-    { SaveGameManager::SaveEventType::kTriggeredByUser, "kTriggeredByUser" },
-    { SaveGameManager::SaveEventType::kEnvironmentChange, "kEnvironmentChange" },
-};
+static const EnumNames<SaveGameManager::SaveEventType> names(SaveGameManager::SaveEventTypeMembers);
 
 namespace
 {

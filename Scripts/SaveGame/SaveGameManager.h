@@ -5,6 +5,7 @@
 
 #include "Engine/Core/Behaviour.h"
 #include "Engine/Core/Event.h"
+#include "Engine/Core/NamedEnum.h"
 #include "Scripts/SaveGame/AttributeKinds.h"
 #include "Scripts/SaveGame/SaveGameFiles.h"
 #include "Scripts/SaveGame/SaveGameRescue.h"
@@ -19,13 +20,12 @@ class LoadingScreen;
 class SaveGameManager : public Behaviour, public SaveGameFiles
 {
 public:
-    enum class SaveEventType
-    {
+    NAMED_ENUM(SaveEventType,
         kAutoSave = 0,
         kEnterBackground = 1,
         kTriggeredByUser = 2,
         kEnvironmentChange = 3,
-    };
+    );
 
     static bool loadedFromSavegame() { return mLoadedFromSavegame; }        // false: this is a new game
     static SaveGameRescue::Result FoundGame() { return mFoundGame; }

@@ -4,9 +4,4 @@
 
 const ComponentClass<SaveGameObject> SaveGameObject::registered = ComponentClass<SaveGameObject>("SaveGameObject");
 
-static const EnumNames<SaveGameObject::SaveType> names = {
-    { SaveGameObject::SaveType::kPoolObject, "kPoolObject" },
-    { SaveGameObject::SaveType::kManagerObject, "kManagerObject" },
-    { SaveGameObject::SaveType::kItemObject, "kItemObject" },
-    { SaveGameObject::SaveType::kOther, "kOther" },
-};
+static const EnumNames<SaveGameObject::SaveType> names(SaveGameObject::SaveTypeMembers);

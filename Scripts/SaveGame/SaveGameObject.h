@@ -4,6 +4,7 @@
 #pragma once
 
 #include "Engine/Core/Component.h"
+#include "Engine/Core/NamedEnum.h"
 
 #include <cstdint>
 #include <string>
@@ -12,13 +13,12 @@ class SaveGameObject : public Component
 {
 public:
     // The members' names are the groups of a save file.
-    enum class SaveType
-    {
+    NAMED_ENUM(SaveType,
         kPoolObject = 0,
         kManagerObject = 1,
         kItemObject = 2,
         kOther = 3,
-    };
+    );
 
     int64_t uniqueId = -1;              // by which other saved objects refer to this one; -1: nobody does
     bool hasUniqueId() const { return uniqueId >= 0; }

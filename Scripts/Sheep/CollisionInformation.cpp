@@ -8,11 +8,7 @@
 
 #include <algorithm>
 
-static const EnumNames<CollisionInformation::CollisionState> names({
-    { CollisionInformation::CollisionState::kBegin, "kBegin" },
-    { CollisionInformation::CollisionState::kUpdate, "kUpdate" },
-    { CollisionInformation::CollisionState::kEnd, "kEnd" },
-});
+static const EnumNames<CollisionInformation::CollisionState> names(CollisionInformation::CollisionStateMembers);
 
 CollisionInformation::CollisionInformation(Collider& first)
     : gameObject(first.object()), objectID(first.object()->id()), mTimeCreated(Time::Frame())

@@ -2,6 +2,7 @@
 // Something that touches a sheep: the box around all of its colliders that do.
 #pragma once
 
+#include "Engine/Core/NamedEnum.h"
 #include "Engine/Core/Ref.h"
 #include "Engine/Maths/Vector.h"
 
@@ -14,12 +15,11 @@ class SceneObject;
 class CollisionInformation
 {
 public:
-    enum class CollisionState
-    {
+    NAMED_ENUM(CollisionState,
         kBegin = 0,                                     // came in this frame
         kUpdate = 1,
         kEnd = 2,                                       // gone; listeners never see it
-    };
+    );
 
     explicit CollisionInformation(Collider& first);
 

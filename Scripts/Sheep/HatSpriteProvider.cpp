@@ -7,17 +7,8 @@
 using Hat = HatSpriteProvider::Hat;
 using HatData = HatSpriteProvider::HatData;
 using HatLayout = HatSpriteProvider::HatLayout;
-using enum HatSpriteProvider::Hat;
 
-static const EnumNames<Hat> hatNames = {
-    { kHatNone, "kHatNone" }, { kHatCowboy, "kHatCowboy" }, { kHatZylinder, "kHatZylinder" }, { kHatBasecap, "kHatBasecap" },
-    { kHatBeret, "kHatBeret" }, { kHatChinese, "kHatChinese" }, { kHatSombrero, "kHatSombrero" }, { kHatViking, "kHatViking" },
-    { kHatFootball, "kHatFootball" }, { kHatScarf, "kHatScarf" }, { kHatPirate, "kHatPirate" }, { kHatFloppy, "kHatFloppy" },
-    { kHatShepherd, "kHatShepherd" }, { kHatFeather, "kHatFeather" }, { kHatSoldier, "kHatSoldier" }, { kHatFemale01, "kHatFemale01" },
-    { kHatFemale02, "kHatFemale02" }, { kHatFemale03, "kHatFemale03" }, { kHatFemale04, "kHatFemale04" }, { kHatFemale05, "kHatFemale05" },
-    { kHatFemale06, "kHatFemale06" }, { kHatChristmas, "kHatChristmas" }, { kHatEarMuffs, "kHatEarMuffs" }, { kHatFur, "kHatFur" },
-    { kHatWoolenCap, "kHatWoolenCap" }, { kHatBunny, "kHatBunny" }, { kHatEasterBasket, "kHatEasterBasket" },
-};
+static const EnumNames<Hat> hatNames(HatSpriteProvider::HatMembers);
 
 static const RecordClass<HatData> viewRecord = RecordClass<HatData>("HatSpriteProvider.HatData")
     .Field("front", &HatData::spriteFront)

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "Engine/Assets/Asset.h"
+#include "Engine/Core/NamedEnum.h"
 #include "Scripts/Animation/HatSpriteAnimationData.h"
 
 #include <unordered_map>
@@ -11,8 +12,7 @@
 class HatSpriteProvider : public DataAsset
 {
 public:
-    enum class Hat
-    {
+    NAMED_ENUM(Hat,
         kHatNone = 0,
         kHatCowboy = 1,
         kHatZylinder = 2,
@@ -40,7 +40,7 @@ public:
         kHatWoolenCap = 24,
         kHatBunny = 25,
         kHatEasterBasket = 26,
-    };
+    );
     enum class HatLayout
     {
         kLayoutFront = 1,

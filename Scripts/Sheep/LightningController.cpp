@@ -5,6 +5,9 @@
 #include "Scripts/Challenge/ChallengeController.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/StatisticsManager.h"
+#include "Scripts/Shop/NoItem.h"
+
+class ChallengeChainLightning;
 
 const ComponentClass<LightningController> LightningController::registered = ComponentClass<LightningController>("LightningController");
 
@@ -13,7 +16,7 @@ void LightningController::InformSheepStrike(int flashId)
     LightningCounter& counter = mLightningCount[flashId];
     ++counter.currentStrikes;
     ++counter.totalStrikes;
-    ChallengeController::OnChallengeProgress<ChallengeChainLightning>(counter.totalStrikes, false, ItemEnum::PlaceHolder,
+    ChallengeController::OnChallengeProgress<ChallengeChainLightning>(counter.totalStrikes, false, NO_ITEM,
         transform()->position() + Vector3(0, 1, 0));
     if (StatisticsManager* statistics = GlobalGameObjects::StatisticsManager())
         statistics->UpdateStatisticsToken(StatisticsManager::StatisticsTokenIdentifier::LongestChainLightning,

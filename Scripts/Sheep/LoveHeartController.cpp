@@ -13,6 +13,7 @@
 #include "Scripts/Clouds/CloudSizeController.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Interact/InputHandlers/InputHandler.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
@@ -21,6 +22,8 @@
 #include "Scripts/World/WorldConstraints.h"
 
 #include <limits>
+
+class TutorialHeart;
 
 static constexpr float kAtTheTop = 0.01f;                   // so near its height it has arrived
 

@@ -11,6 +11,7 @@
 #include "Scripts/Challenge/Checkmark.h"
 #include "Scripts/Clouds/CloudMaster.h"
 #include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/Sheep/SheepMover.h"
 #include "Scripts/Sheep/SheepSpawner.h"
@@ -18,8 +19,12 @@
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateFalling.h"
 #include "Scripts/Sheep/States/StateWaiting.h"
+#include "Scripts/Shop/NoItem.h"
 #include "Scripts/World/ColorZones/ColorizableSheep.h"
 #include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/ShadowMeshGenerator.h"
+
+class ChallengeBlackSheep;
+class ChallengeNewSheep;
 
 static constexpr const char* kCloud = "cloud_all_transform";
 static constexpr const char* kSheep = "sheep_transform";
@@ -41,7 +46,7 @@ void SheepBirth::SetSheepColor(SheepColor color)
 {
     mSheepColor = color;
     if (color == SheepColor::kBlack)
-        ChallengeController::OnChallengeProgress<ChallengeBlackSheep>(1, true, ItemEnum::PlaceHolder,
+        ChallengeController::OnChallengeProgress<ChallengeBlackSheep>(1, true, NO_ITEM,
             transform()->position() + Checkmark::OFFSET_SHEEP);
     if (auto* look = Get<ColorizableSheep>())
         look->WoolColorChanged(CustomColor::GetColor(color));
@@ -107,7 +112,7 @@ void SheepBirth::MakeLambWait()
     mBabySheep->Get<SheepStateMachine>()->Force<StateWaiting>([](StateWaiting& state) { state.acceptInputs = false; });
     // A game that is saved now keeps the colour.
     mBabySheep->Get<BaseAnimationController>()->SetSheepColor(mSheepColor, true);
-    ChallengeController::OnChallengeProgress<ChallengeNewSheep>(1, true, ItemEnum::PlaceHolder, transform()->position() + Checkmark::OFFSET_SHEEP);
+    ChallengeController::OnChallengeProgress<ChallengeNewSheep>(transform()->position() + Checkmark::OFFSET_SHEEP);
 }
 
 void SheepBirth::ShowLamb()

@@ -11,6 +11,8 @@
 #include "Scripts/General/Extensions.h"
 #include "Scripts/Sheep/Flock/FlockSheep.h"
 
+class ChallengeDrenchSheep;
+
 const ComponentClass<SheepRainTarget> SheepRainTarget::registered = ComponentClass<SheepRainTarget>("SheepRainTarget")
     .Base<RainTarget>()
     .Interface<IPoolable>()
@@ -31,7 +33,7 @@ Vector3 SheepRainTarget::PlaceOfDrops() const { return transform()->position() +
 
 void SheepRainTarget::OnDrench()
 {
-    ChallengeController::OnChallengeProgress<ChallengeDrenchSheep>(1, true, ItemEnum::PlaceHolder, transform()->position() + Checkmark::OFFSET_SHEEP);
+    ChallengeController::OnChallengeProgress<ChallengeDrenchSheep>(transform()->position() + Checkmark::OFFSET_SHEEP);
     if (mRainObject)
         return Extensions::Log(*this, false, "Rain prefab already there!");
     CreateDrops();

@@ -6,7 +6,7 @@
 
 using Type = SheepSprite::SheepSpriteType;
 
-static const EnumNames<Type> typeNames = { { Type::kDefault, "kDefault" }, { Type::kWool, "kWool" } };
+static const EnumNames<Type> typeNames(SheepSprite::SheepSpriteTypeMembers);
 
 const ComponentClass<SheepSprite> SheepSprite::registered = ComponentClass<SheepSprite>("SheepSprite")
     .Field("spriteType", &SheepSprite::spriteType);

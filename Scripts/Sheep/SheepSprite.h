@@ -3,17 +3,17 @@
 #pragma once
 
 #include "Engine/Core/Component.h"
+#include "Engine/Core/NamedEnum.h"
 
 class SpriteRenderer;
 
 class SheepSprite : public Component
 {
 public:
-    enum class SheepSpriteType
-    {
+    NAMED_ENUM(SheepSpriteType,
         kDefault = 0,
         kWool = 1,                      // takes the colour of the wool
-    };
+    );
     SheepSpriteType spriteType = SheepSpriteType::kDefault;
 
     SpriteRenderer* spriteRenderer();   // the object's

@@ -13,6 +13,10 @@
 #include "Scripts/Sheep/States/StateUserInputRoll.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 
+class ChallengeTurnSheep;
+class ChallengeTurnSheepSingle;
+class TutorialTurnSheep;
+
 const ComponentClass<SheepTapped> SheepTapped::registered = ComponentClass<SheepTapped>("SheepTapped").Base<IInputModule>();
 
 void SheepTapped::Init()
@@ -79,8 +83,8 @@ Routine SheepTapped::ReactLater()
     mStateMachine->Force<StateTurnAround>([this](StateTurnAround& turn) { turn.OnStateSucceded.Add(this, &SheepTapped::WalkOn); });
 
     const Vector3 place = mHead ? mHead->transform()->position() : transform()->position();
-    ChallengeController::OnChallengeProgress<ChallengeTurnSheep>(1, true, ItemEnum::PlaceHolder, place);
-    ChallengeController::OnChallengeProgress<ChallengeTurnSheepSingle>(1, true, ItemEnum::PlaceHolder, place);
+    ChallengeController::OnChallengeProgress<ChallengeTurnSheep>(place);
+    ChallengeController::OnChallengeProgress<ChallengeTurnSheepSingle>(place);
     TutorialSystem::FinishTutorial<TutorialTurnSheep>(0, true, place);
 }
 

@@ -9,7 +9,7 @@
 #include "Scripts/Clouds/Thunder.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Sheep/AI/PlanInteraction.h"
 #include "Scripts/Sheep/Flock/FlockSheep.h"
 #include "Scripts/Sheep/LightningController.h"
@@ -18,7 +18,14 @@
 #include "Scripts/Sheep/States/StateFlashed.h"
 #include "Scripts/Sheep/States/StateShearWool.h"
 #include "Scripts/Sheep/States/StateSleeping.h"
+#include "Scripts/Shop/NoItem.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
+
+class ChallengeFreezingLightning;
+class ChallengeInterruptTalk;
+class ChallengeShearAllSheep;
+class ChallengeSleepLightning;
+class TutorialWool;
 
 using Cloud::Thunder;
 
@@ -53,7 +60,7 @@ void SheepThunderTarget::BurnWool() const
     wool->DecreaseWoolsize(false);
     StateShearWool::ReportCut(transform()->position());
     if (wool->GetWoolSize() == WoolSizeController::WoolSize::kSizeNone)
-        ChallengeController::OnChallengeProgress<ChallengeShearAllSheep>(1, true, ItemEnum::PlaceHolder, mark);
+        ChallengeController::OnChallengeProgress<ChallengeShearAllSheep>(mark);
     ObjectPool::Spawn(ObjectPool::ObjectType::kDefaultResourceWool, Get<Collider>()->bounds().center);
 }
 
@@ -62,9 +69,9 @@ void SheepThunderTarget::ReportInterruption(const SceneObject& sheep)
     const Vector3 mark = sheep.transform()->position() + Checkmark::OFFSET_SHEEP;
     const auto* meeting = sheep.Get<PlanInteraction>();
     if (sheep.Get<SheepStateMachine>()->Is<StateSleeping>())
-        ChallengeController::OnChallengeProgress<ChallengeSleepLightning>(1, true, ItemEnum::PlaceHolder, mark);
+        ChallengeController::OnChallengeProgress<ChallengeSleepLightning>(mark);
     else if (meeting && meeting->interacting)
-        ChallengeController::OnChallengeProgress<ChallengeInterruptTalk>(1, true, ItemEnum::PlaceHolder, mark);
+        ChallengeController::OnChallengeProgress<ChallengeInterruptTalk>(mark);
 }
 
 void SheepThunderTarget::InvokeDamage() const
@@ -80,7 +87,7 @@ void SheepThunderTarget::InvokeDamage() const
         rain->setRainAmount(0);
     if (sheep->heat.value() < SheepValue::LIMIT_LOW && ChallengeController::GetChallenge<ChallengeFreezingLightning>())
     {
-        ChallengeController::OnChallengeProgress<ChallengeFreezingLightning>(1, true, ItemEnum::PlaceHolder,
+        ChallengeController::OnChallengeProgress<ChallengeFreezingLightning>(1, true, NO_ITEM,
             transform()->position() + Vector3(0, 1, 0));
         if (sheep->health.value() < SheepValue::LIMIT_VERY_LOW)
             sheep->health.setValue(kSaved);

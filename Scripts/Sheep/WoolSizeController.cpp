@@ -16,19 +16,9 @@
 using enum WoolSizeController::WoolSize;
 using enum WoolSizeController::WoolPart;
 
-static const EnumNames<WoolSizeController::WoolSize> sizeNames = {
-    { kSizeNone, "kSizeNone" }, { kSizeMinimum, "kSizeMinimum" }, { kSizeSmall, "kSizeSmall" },
-    { kSizeMedium, "kSizeMedium" }, { kSizeBig, "kSizeBig" }, { kSizeMaximum, "kSizeMaximum" },
-};
-static const EnumNames<WoolSizeController::WoolPart> partNames = {
-    { kPartNeck, "kPartNeck" }, { kPartShoulder, "kPartShoulder" }, { kPartLegLeftBackThigh, "kPartLegLeftBackThigh" },
-    { kPartLegLeftFrontThigh, "kPartLegLeftFrontThigh" }, { kPartWool1, "kPartWool1" }, { kPartWool2, "kPartWool2" },
-    { kPartWool3, "kPartWool3" }, { kPartWoolMain, "kPartWoolMain" }, { kPartBody, "kPartBody" },
-};
-static const EnumNames<WoolSizeController::WoolLayout> layoutNames = {
-    { WoolSizeController::WoolLayout::kFront, "kFront" },
-    { WoolSizeController::WoolLayout::kBack, "kBack" },
-};
+static const EnumNames<WoolSizeController::WoolSize> sizeNames(WoolSizeController::WoolSizeMembers);
+static const EnumNames<WoolSizeController::WoolPart> partNames(WoolSizeController::WoolPartMembers);
+static const EnumNames<WoolSizeController::WoolLayout> layoutNames(WoolSizeController::WoolLayoutMembers);
 
 const ComponentClass<WoolSizeController> WoolSizeController::registered = ComponentClass<WoolSizeController>("WoolSizeController");
 

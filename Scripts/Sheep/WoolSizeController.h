@@ -3,6 +3,7 @@
 #pragma once
 
 #include "Engine/Core/Behaviour.h"
+#include "Engine/Core/NamedEnum.h"
 #include "Scripts/ObjectPool/IPoolable.h"
 #include "Scripts/Sheep/WoolRenderer.h"
 
@@ -13,17 +14,15 @@ class SheepAnimationController;
 class WoolSizeController : public Behaviour, public IPoolable
 {
 public:
-    enum class WoolSize
-    {
+    NAMED_ENUM(WoolSize,
         kSizeNone = 0,
         kSizeMinimum = 1,
         kSizeSmall = 2,
         kSizeMedium = 3,
         kSizeBig = 4,
         kSizeMaximum = 5,
-    };
-    enum class WoolPart
-    {
+    );
+    NAMED_ENUM(WoolPart,
         kPartNeck = 0,
         kPartShoulder = 1,
         kPartLegLeftBackThigh = 2,
@@ -33,12 +32,11 @@ public:
         kPartWool3 = 6,
         kPartWoolMain = 7,
         kPartBody = 8,
-    };
-    enum class WoolLayout
-    {
+    );
+    NAMED_ENUM(WoolLayout,
         kFront = 0,                     // before the body
         kBack = 1,
-    };
+    );
 
     // These answer how long the sheep is seen changing; 0 when it happens at once or not at all. The wool
     // itself changes a little after the middle of that time.

@@ -13,6 +13,8 @@
 
 #include <algorithm>
 
+class TutorialCampfire;
+
 const ComponentClass<DiscountManager> DiscountManager::registered = ComponentClass<DiscountManager>("DiscountManager")
     .Interface<ISavegameSerializeable>()
     .Field("logDiscount", &DiscountManager::logDiscount)

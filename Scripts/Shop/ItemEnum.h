@@ -2,8 +2,10 @@
 // Every item of the shop. Data and saves carry the members' names.
 #pragma once
 
-enum class ItemEnum
-{
+#include "Engine/Core/NamedEnum.h"
+#include "Scripts/Shop/NoItem.h"
+
+NAMED_ENUM(ItemEnum,
     // cheats
     ItemAddHappyStar = 0, ItemFellgro = 1, ItemBananaTree = 7, ItemCake = 17, ItemPuberty = 56, ItemSleepingPill = 61,
 
@@ -56,4 +58,5 @@ enum class ItemEnum
 
     // not in the shop; PlaceHolder stands for no item
     PlaceHolder = 83, ItemBarrel = 84, Tombstone = 97, ItemCactusSeedling = 110,
-};
+);
+static_assert(NO_ITEM == ItemEnum::PlaceHolder);

@@ -14,6 +14,7 @@
 #include "Scripts/MessageSystem/MessageTypes/ItemFreeChargeMessage.h"
 #include "Scripts/MessageSystem/MessageTypes/ItemUnlockMessage.h"
 #include "Scripts/Player/Requirement.h"
+#include "Scripts/Shop/NoItem.h"
 #include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
@@ -59,18 +60,8 @@ static const RecordClass<ShopItem::CurrencyPrices> prices = RecordClass<ShopItem
     .Field("amount", &ShopItem::CurrencyPrices::amount);
 
 using Category = ShopItem::ShopItemCategory;
-static const EnumNames<Category> categories = {
-    { Category::kSheepItem, "kSheepItem" }, { Category::kSheepHat, "kSheepHat" }, { Category::kSheepColor, "kSheepColor" },
-    { Category::kPlant, "kPlant" }, { Category::kBuilding, "kBuilding" }, { Category::kBackground, "kBackground" },
-    { Category::kTree, "kTree" }, { Category::kDecoObjects, "kDecoObjects" }, { Category::kFarm, "kFarm" },
-    { Category::kPirate, "kPirate" }, { Category::kWildWest, "kWildWest" }, { Category::kWinter, "kWinter" },
-    { Category::kCheat, "kCheat" }, { Category::kNone, "kNone" },
-};
-static const EnumNames<ShopItem::ShopItemType> types = {
-    { ShopItem::ShopItemType::kUndefined, "kUndefined" },
-    { ShopItem::ShopItemType::kTypePlaceableItem, "kTypePlaceableItem" },
-    { ShopItem::ShopItemType::kTypeConsumableItem, "kTypeConsumableItem" },
-};
+static const EnumNames<Category> categories(ShopItem::ShopItemCategoryMembers);
+static const EnumNames<ShopItem::ShopItemType> types(ShopItem::ShopItemTypeMembers);
 
 ShopItem::ShopItem() = default;
 ShopItem::~ShopItem() = default;
@@ -116,7 +107,7 @@ SceneObject* ShopItem::SupplyIcon(int layer) const
 
 std::string ShopItem::identifier() const { return object()->name(); }
 
-void ShopItem::setIsLocked(bool isLocked) { mIsLocked = isLocked || itemIdentifier == ItemEnum::PlaceHolder; }
+void ShopItem::setIsLocked(bool isLocked) { mIsLocked = isLocked || itemIdentifier == NO_ITEM; }
 
 void ShopItem::RestoreFromSavegame(bool isLocked, float reloadProgress, float progress, int amountOfCharges)
 {
@@ -140,7 +131,7 @@ bool ShopItem::CheckUnlock()
 
 bool ShopItem::Unlock(bool showUnlockMessage)
 {
-    if (!mIsLocked || itemIdentifier == ItemEnum::PlaceHolder)
+    if (!mIsLocked || itemIdentifier == NO_ITEM)
         return false;
     mIsLocked = false;
     hasUnseenUnlock = true;

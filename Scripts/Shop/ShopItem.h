@@ -7,12 +7,13 @@
 
 #include "Engine/Core/Behaviour.h"
 #include "Engine/Core/Event.h"
+#include "Engine/Core/NamedEnum.h"
 #include "Engine/Maths/Color.h"
 #include "Scripts/Challenge/ChallengeNames.h"
 #include "Scripts/ObjectPool/ObjectPool.h"
 #include "Scripts/SaveGame/ISavegameSerializeable.h"
 #include "Scripts/Shop/IIconSupplier.h"
-#include "Scripts/Shop/ItemEnum.h"
+#include "Scripts/Shop/NoItem.h"
 #include "Scripts/World/Environments/Environments.h"
 #include "Scripts/World/ResourceSystem/Resource.h"
 
@@ -29,8 +30,7 @@ class ShopItem : public Behaviour, public ISavegameSerializeable, public IIconSu
 {
 public:
     // The environments' own categories are 10 above them.
-    enum class ShopItemCategory
-    {
+    NAMED_ENUM(ShopItemCategory,
         kSheepItem = 0,
         kSheepHat = 1,
         kSheepColor = 2,
@@ -45,13 +45,12 @@ public:
         kWinter = 13,
         kCheat = 1000000,
         kNone = 1000001,
-    };
-    enum class ShopItemType
-    {
+    );
+    NAMED_ENUM(ShopItemType,
         kUndefined = 0,
         kTypePlaceableItem = 1,                         // put onto the pasture
         kTypeConsumableItem = 2,                        // used on a sheep, or on a thing
-    };
+    );
     struct CurrencyPrices
     {
         Resource resource = Resource::HappyStars;
@@ -133,7 +132,7 @@ public:
     Color overlayColor = Color::white();
     Color backgroundColor = Color::white();             // of its tile
     ShopItemType itemType = ShopItemType::kUndefined;
-    ObjectPool::ObjectType poolType = ObjectPool::ObjectType::kNone;        // what it puts onto the pasture
+    ObjectPool::ObjectType poolType{};                  // what it puts onto the pasture
     int poolVariation = 0;
     ChallengeNames challengeTypes;                      // that a use counts for
     std::vector<CurrencyPrices> itemPrice;              // empty: free
@@ -145,7 +144,7 @@ public:
     int itemQuestReward = 0;
     int sortingOrder = 0;
 
-    ItemEnum itemIdentifier = ItemEnum::PlaceHolder;
+    ItemEnum itemIdentifier = NO_ITEM;
 
 protected:
     // The way of every purchase. It may ask the player first; the fail callback hears of a no.

@@ -4,7 +4,7 @@
 #pragma once
 
 #include "Engine/Core/Behaviour.h"
-#include "Scripts/Shop/ItemEnum.h"
+#include "Scripts/Shop/NoItem.h"
 #include "Scripts/Shop/ShopItem.h"
 
 #include <map>

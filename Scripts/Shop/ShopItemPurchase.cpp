@@ -25,6 +25,8 @@
 #include <algorithm>
 #include <cmath>
 
+class ChallengeDiscount;
+
 using Analytics = GoogleAnalyticsHandler;
 
 static void LogSpending(Resource resource, const std::string& label, int amount)

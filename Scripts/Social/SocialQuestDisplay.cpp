@@ -10,7 +10,7 @@
 #include "Scripts/Localization/Language.h"
 #include "Scripts/MessageSystem/ImportantMessageTypes/NewQuestImportantMessage.h"
 #include "Scripts/MessageSystem/MessageSystem.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 
 #include <utility>
 

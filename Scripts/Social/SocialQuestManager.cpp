@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Log.h"
 #include "Engine/Files/Preferences.h"
+#include "Scripts/Shop/ItemEnum.h"
 #include "Scripts/Shop/ShopItem.h"
 #include "SocialGamingManager/SocialGamingManager.h"
 

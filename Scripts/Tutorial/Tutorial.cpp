@@ -29,10 +29,7 @@
 static const PlainClass<Tutorial> registered("Tutorial");
 
 using enum Tutorial::TutorialState;
-static const EnumNames<Tutorial::TutorialState> stateNames = {
-    { kStateLocked, "kStateLocked" }, { kStateAvailable, "kStateAvailable" }, { kStateHighlight, "kStateHighlight" },
-    { kStateActive, "kStateActive" }, { kStateDone, "kStateDone" },
-};
+static const EnumNames<Tutorial::TutorialState> stateNames(Tutorial::TutorialStateMembers);
 
 Tutorial::Tutorial() = default;
 Tutorial::~Tutorial() = default;

@@ -21,9 +21,10 @@
 
 #include "Engine/Core/ClassInfo.h"
 #include "Engine/Core/Date.h"
+#include "Engine/Core/NamedEnum.h"
 #include "Engine/Core/Ref.h"
 #include "Engine/Core/Routine.h"
-#include "Scripts/Shop/ItemEnum.h"
+#include "Scripts/Shop/NoItem.h"
 #include "Scripts/Tutorial/TutorialElementArrow.h"
 
 #include <bitset>
@@ -38,14 +39,13 @@ class Tutorial
 {
 public:
     // Saves carry the members' names.
-    enum class TutorialState
-    {
+    NAMED_ENUM(TutorialState,
         kStateLocked = 0,
         kStateAvailable = 1,
         kStateHighlight = 2,            // running: points at its target
         kStateActive = 3,               // running: waits for the player to do it
         kStateDone = 4,
-    };
+    );
     // How a player is reminded who doesn't do it.
     enum class HintType
     {

@@ -20,6 +20,9 @@
 
 #include <algorithm>
 
+class TutorialFeedSheep;
+class TutorialHint;
+
 const ComponentClass<TutorialSystem> TutorialSystem::registered = ComponentClass<TutorialSystem>("TutorialSystem")
     .Saved("tutorialStates", &TutorialSystem::tutorialStates, &TutorialSystem::setTutorialStates)
     .Saved("tutorialTimer", &TutorialSystem::tutorialTimer, &TutorialSystem::setTutorialTimer);

@@ -11,7 +11,6 @@
 #include "Engine/Maths/Vector.h"
 #include "Scripts/SaveGame/ISavegameSerializeable.h"
 #include "Scripts/Tutorial/Tutorial.h"
-#include "Scripts/Tutorial/TutorialNames.h"
 
 #include <deque>
 #include <map>

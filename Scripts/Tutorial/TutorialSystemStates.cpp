@@ -8,6 +8,17 @@
 
 #include <algorithm>
 
+class AdventureBookIntroduction;
+class AdventureBookPurchaseFailed;
+class AdventureBookPurchaseSuccess;
+class AdventureChestStart;
+class AdventureHouseCorrect;
+class TutorialCampfire;
+class TutorialLongpressSheep;
+class TutorialPickFlowers;
+class TutorialRateMe;
+class TutorialSheepWish;
+
 using enum Tutorial::TutorialState;
 
 // ---------------------------------------------------------------- Writing

@@ -20,6 +20,8 @@
 #include "Scripts/World/Environments/EnvironmentsManager.h"
 #include "Scripts/World/WorldConstraints.h"
 
+class TutorialCampfire;
+
 const ComponentClass<DayController> DayController::registered = ComponentClass<DayController>("DayController")
     .Interface<ISavegameSerializeable>()
     .Field("dayDuration", &DayController::mDayDuration)

@@ -13,6 +13,7 @@
 #include "Scripts/Interact/InputHandlers/InputModules/TossableItem.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/Items/Collectables/JumpOutOfEmitter.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/World/ColorZones/ColorizableParticleSystem.h"
 #include "Scripts/World/PhysicObject.h"
@@ -20,6 +21,10 @@
 #include "Scripts/World/ThunderTargets/EventDispatcherThunderTarget.h"
 
 #include <algorithm>
+
+class ChallengeBreakEasterEggFall;
+class ChallengeBreakEasterEggs;
+class ChallengeRollEasterEgg;
 
 static const RecordClass<EasterEgg::EggColor> record = RecordClass<EasterEgg::EggColor>("EasterEgg.EggColor")
     .Field("color", &EasterEgg::EggColor::color)
@@ -179,19 +184,19 @@ void EasterEgg::OnImpact(Vector3 impactVelocity)
     const auto isExceeded = [&](float velocity) { return impactVelocity.y < -velocity; };
     Crack(static_cast<int>(std::ranges::count_if(crackImpactVelocity, isExceeded)));
     if (mCrackProgress > static_cast<int>(cracks.size()))
-        ChallengeController::OnChallengeProgress<ChallengeBreakEasterEggFall>(1, true, ItemEnum::PlaceHolder, place);
+        ChallengeController::OnChallengeProgress<ChallengeBreakEasterEggFall>(place);
 }
 
 void EasterEgg::OnRoll()
 {
-    ChallengeController::OnChallengeProgress<ChallengeRollEasterEgg>(1, true, ItemEnum::PlaceHolder, transform()->position());
+    ChallengeController::OnChallengeProgress<ChallengeRollEasterEgg>(transform()->position());
 }
 
 void EasterEgg::Break()
 {
     const Vector3 place = transform()->position();
     ScatterShell();
-    ChallengeController::OnChallengeProgress<ChallengeBreakEasterEggs>(1, true, ItemEnum::PlaceHolder, place);
+    ChallengeController::OnChallengeProgress<ChallengeBreakEasterEggs>(place);
     const Resource reward = Random::Chance(0.05f) ? Resource::Gem
                                                   : Helper::Choose(Resource::HappyStars, Resource::Petal, Resource::Wood, Resource::Wool);
     ResourceManager::SpawnResources(reward, 1, place, 0.1f);

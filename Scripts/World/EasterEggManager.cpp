@@ -10,7 +10,7 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/Helper.h"
 #include "Scripts/General/StateHandler.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Player/PlayerStats.h"
 #include "Scripts/SaveGame/SaveGameValueSerializer.h"
 #include "Scripts/World/EasterEggSpawner.h"

@@ -7,7 +7,7 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Interact/InputHandlers/InputModules/ActivateOnTap.h"
 #include "Scripts/Items/Collectables/JumpOutOfEmitter.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Player/AchievementManager.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/Social/SocialQuestManager.h"

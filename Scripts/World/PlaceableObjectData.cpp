@@ -2,6 +2,7 @@
 
 #include "Engine/Core/ComponentClass.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
+#include "Scripts/Shop/NoItem.h"
 #include "Scripts/Shop/ShopItem.h"
 #include "Scripts/Shop/ShopItemHolder.h"
 
@@ -21,7 +22,7 @@ ShopItem* PlaceableObjectData::GetShopItem()
 {
     const ShopItemHolder* shop = mReferencedShopItem ? nullptr : ShopItemHolder::GetInstance();
     if (shop)
-        mReferencedShopItem = item == ItemEnum::PlaceHolder ? FindItemThatPlaces(*shop) : shop->GetItem(item);
+        mReferencedShopItem = item == NO_ITEM ? FindItemThatPlaces(*shop) : shop->GetItem(item);
     return mReferencedShopItem;
 }
 

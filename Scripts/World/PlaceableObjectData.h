@@ -4,7 +4,7 @@
 
 #include "Engine/Core/Behaviour.h"
 #include "Engine/Maths/Vector.h"
-#include "Scripts/Shop/ItemEnum.h"
+#include "Scripts/Shop/NoItem.h"
 
 class ShopItem;
 class ShopItemHolder;
@@ -15,7 +15,7 @@ public:
     ShopItem* GetShopItem();                            // none for what the shop doesn't sell
 
     // Set in the template.
-    ItemEnum item = ItemEnum::PlaceHolder;              // none named: the one that puts such an object onto the pasture
+    ItemEnum item = NO_ITEM;                            // none named: the one that puts such an object onto the pasture
     Vector2 size = { 1, 1 };                            // half the footprint, along x and z
     Vector3 offset;                                     // of the footprint's middle
     bool renderOnTop = false;

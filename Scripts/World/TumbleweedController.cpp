@@ -7,7 +7,7 @@
 #include "Scripts/Clouds/CloudMaster.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/Helper.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/World/PhysicObject.h"
 #include "Scripts/World/Tumbleweed.h"

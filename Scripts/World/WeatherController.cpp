@@ -9,14 +9,16 @@
 #include "Scripts/Clouds/CloudMaster.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Items/ConsumablesSpawnManager.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Player/PlayerStats.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
+
+class TutorialThunderCloud;
 
 using Condition = WeatherController::WeatherCondition;
 using Settings = WeatherController::WeatherSettings;
 
-static const EnumNames<Condition> names = { { Condition::kNormal, "kNormal" }, { Condition::kStorm, "kStorm" }, { Condition::kDrought, "kDrought" },
-    { Condition::kSpring, "kSpring" }, { Condition::kFall, "kFall" } };
+static const EnumNames<Condition> names(WeatherController::WeatherConditionMembers);
 
 static const RecordClass<Settings> settingsRecord = RecordClass<Settings>("WeatherSettings")
     .Field("cloudFactor", &Settings::cloudFactor)

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "Engine/Core/Behaviour.h"
+#include "Engine/Core/NamedEnum.h"
 #include "Scripts/SaveGame/ISavegameSerializeable.h"
 
 #include <vector>
@@ -10,14 +11,13 @@
 class WeatherController : public Behaviour, public ISavegameSerializeable
 {
 public:
-    enum class WeatherCondition
-    {
+    NAMED_ENUM(WeatherCondition,
         kNormal = 0,
         kStorm = 1,
         kDrought = 2,
         kSpring = 3,
         kFall = 4,
-    };
+    );
     struct WeatherSettings
     {
         float cloudFactor = 1;                              // of the ordinary amount

@@ -13,9 +13,14 @@
 #include "Scripts/General/Helper.h"
 #include "Scripts/Items/SaveableConsumable.h"
 #include "Scripts/Items/Grow.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 #include "Scripts/World/HandleDekoGrass.h"
 #include "Scripts/World/WorldConstraints.h"
+
+class TutorialMushroom;
+class TutorialPlantFlowers;
+class TutorialPoison;
 
 const ComponentClass<WorldGenerator> WorldGenerator::registered = ComponentClass<WorldGenerator>("WorldGenerator")
     .Field("maxHeight", &WorldGenerator::maxHeight)

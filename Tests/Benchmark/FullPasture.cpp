@@ -1,7 +1,7 @@
 #include "Tests/Benchmark/FullPasture.h"
 
 #include "Scripts/General/GlobalGameObjects.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Sheep/SheepSpawner.h"
 #include "Scripts/World/WorldGenerator.h"
 

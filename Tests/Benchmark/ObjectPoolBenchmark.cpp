@@ -5,7 +5,7 @@
 #include "Scripts/General/AssetBundleManager.h"
 #include "Scripts/General/AsyncLoadOperation.h"
 #include "Scripts/General/Config.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/World/ColorZones/ColorizeManager.h"
 #include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/LookupTextureManager.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"

@@ -1,7 +1,7 @@
 // A full pasture on its way into the save files and back: 55 sheep and 500 props.
 #include "Engine/Core/Time.h"
 #include "Scripts/General/GlobalGameObjects.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/SaveGame/SaveGameManager.h"
 #include "Tests/Benchmark/FullPasture.h"
 

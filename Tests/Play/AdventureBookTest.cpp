@@ -6,8 +6,11 @@
 #include "Scripts/Challenge/Challenge.h"
 #include "Scripts/Menu/Popups/Popup.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Tests/Play/LivingPasture.h"
+
+class AdventureEnd;
 
 class AdventureBookTest : public LivingPastureTest
 {

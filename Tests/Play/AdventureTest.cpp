@@ -23,6 +23,7 @@
 #include "Scripts/Menu/Popups/Popup.h"
 #include "Scripts/Menu/Popups/PopupManager.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Player/PlayerStats.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/Shop/ShopHud/CategoryTab.h"
@@ -36,6 +37,7 @@
 #include "Scripts/World/Environments/EnvironmentsManager.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 #include "Scripts/World/WorldConstraints.h"
+#include "Tests/ItemNames.h"
 #include "Tests/Play/Newcomer.h"
 #include "Tests/Play/Player.h"
 
@@ -47,8 +49,17 @@
 #include <numbers>
 #include <set>
 
+class AdventureBookIntroduction;
+class AdventureChestStart;
+class AdventureEnd;
+class AdventureFindSanta;
+class AdventureFindScarecrow;
+class AdventureFountain;
+class AdventurePaintScarecrow;
+class AdventureTreasureHuntScarecrow;
+class TutorialMushroom;
+
 using enum ObjectPool::ObjectType;
-using enum ItemEnum;
 using enum Environments;
 using Category = ShopItem::ShopItemCategory;
 
@@ -182,26 +193,26 @@ private:
         } tasks[] = {
             { "T_ADVENTURE_CHEST_START_04", kWinter, {} },
             { "T_ADVENTURE_BOOK_05", kPirate, {} },
-            { "T_CHALLENGE_DESC_HAT_SPECIFIC", kUndefined, [&] { UseOn(ItemHatPirate, mHand.Sheep()); } },
-            { "T_ADVENTURE_PIRATES_PARROT_05", kPirate, [&] { PutUp(ItemParrot); } },
-            { "T_ADVENTURE_PARROT_FEED_02", kPirate, [&] { UseOn(ItemBlackberry, Prop(kPropParrot)); } },
+            { "T_CHALLENGE_DESC_HAT_SPECIFIC", kUndefined, [&] { UseOn("ItemHatPirate"_item, mHand.Sheep()); } },
+            { "T_ADVENTURE_PIRATES_PARROT_05", kPirate, [&] { PutUp("ItemParrot"_item); } },
+            { "T_ADVENTURE_PARROT_FEED_02", kPirate, [&] { UseOn("ItemBlackberry"_item, Prop(kPropParrot)); } },
             { "T_ADVENTURE_PARROT_HUNT_START_05", kPirate, [&] { FollowNeedle(kPropParrot); } },
-            { "T_ADVENTURE_FIND_SCARECROW_06", kFarm, [&] { PutUp(ItemScareCrow); } },
+            { "T_ADVENTURE_FIND_SCARECROW_06", kFarm, [&] { PutUp("ItemScareCrow"_item); } },
             { "T_ADVENTURE_PAINT_SCARECROW_03", kFarm, [&] { UseOn(NamedColour(), Prop(kPropScarecrow)); } },
             { "T_ADVENTURE_SCARECROW_MAP_04", kFarm, [&] { FollowNeedle(kPropScarecrow); } },
             { "T_ADVENTURE_FIND_TRAIN_05", kWinter, {} },
-            { "T_ADVENTURE_FIND_TRAIN_10", kWinter, [&] { PutUp(ItemSingingSanta); } },
-            { "T_ADVENTURE_ENTERTAIN_SANTA_04", kUndefined, [&] { UseOn(ItemScissors, mHand.Sheep()); } },
+            { "T_ADVENTURE_FIND_TRAIN_10", kWinter, [&] { PutUp("ItemSingingSanta"_item); } },
+            { "T_ADVENTURE_ENTERTAIN_SANTA_04", kUndefined, [&] { UseOn("ItemScissors"_item, mHand.Sheep()); } },
             { "T_ADVENTURE_FIND_TRIBE_05", kWildWest, {} },
             { "T_ADVENTURE_GHOST_HUNT_05", kWildWest, [&] { PhotographGhost(); } },
-            { "T_ADVENTURE_GHOST_STAKE_04", kWildWest, [&] { Build(ItemStake); } },
+            { "T_ADVENTURE_GHOST_STAKE_04", kWildWest, [&] { Build("ItemStake"_item); } },
             { "T_ADVENTURE_STAKE_MAP_03", kWildWest, [&] { FollowNeedle(kPropStake); } },
             { "T_ADVENTURE_WATERFALL_04", kWildWest, {} },
-            { "T_ADVENTURE_FOUNTAIN_05", kUndefined, [&] { Build(ItemFountainOfYouth); } },
+            { "T_ADVENTURE_FOUNTAIN_05", kUndefined, [&] { Build("ItemFountainOfYouth"_item); } },
             { "T_ADVENTURE_LEVEL_UP", kUndefined, [&] { Grow(); mTask.clear(); } },
         };
         if (!mHand.Sheep())                             // nobody has looked after it all the while
-            return mHand.Buy(ItemBuySheep, Newcomer::Ground());
+            return mHand.Buy("ItemBuySheep"_item, Newcomer::Ground());
         for (const auto& task : tasks)
             if (const std::string text = kzutil::Language::Get(task.text); mTask.starts_with(text.substr(0, text.find('{'))))
             {
@@ -364,7 +375,7 @@ private:
     ItemEnum NamedColour() const
     {
         const auto isNamed = [&](ItemEnum paint) { return mTask.ends_with(ShopItemHolder::GetInstance()->GetItem(paint)->GetLocalizedDisplayName()); };
-        return isNamed(ItemColorPurple) ? ItemColorPurple : ItemColorTurquois;
+        return isNamed("ItemColorPurple"_item) ? "ItemColorPurple"_item : "ItemColorTurquois"_item;
     }
 
     // ---------------------------------------------------------------- the pasture
@@ -565,7 +576,7 @@ TEST_F(AdventureTest, AScarecrowThatIsTurquoiseAlreadyWaitsForPurple)
     TutorialSystem::ShowTutorial<AdventurePaintScarecrow>(scarecrow);
     ASSERT_TRUE(reader.ReadUntil([] { return ChallengeController::GetChallenge(ClassInfo::Find<Challenge>("ChallengeAdventurePaintScarecrow")) != nullptr; }, 5));
     player.Wait(3);
-    EXPECT_TRUE(ShopItemHolder::GetInstance()->GetItem(ItemColorPurple)->IsLocked());
+    EXPECT_TRUE(ShopItemHolder::GetInstance()->GetItem("ItemColorPurple"_item)->IsLocked());
     EXPECT_TRUE(reader.ReadUntil(TutorialSystem::IsTutorialFinished<AdventurePaintScarecrow>, 20));
     EXPECT_EQ(scarecrow->Get<ColorTarget>()->targetColor(), SheepColor::kPurple);
     EXPECT_GE(GlobalGameObjects::PlayerStats()->Level(), 20);

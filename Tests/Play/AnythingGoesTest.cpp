@@ -97,7 +97,7 @@ private:
         const Vector2 place = mPlayer.PlaceOf(flock->mSheeps[static_cast<size_t>(UpTo(static_cast<int>(flock->mSheeps.size())))]->object());
         UpTo(2) ? mPlayer.Throw(place, Somewhere()) : mPlayer.Drag(place, Somewhere());
     }
-    void PressAKey() { mPlayer.Type(static_cast<KeyCode>(1 + UpTo(static_cast<int>(KeyCode::kCount) - 1))); }
+    void PressAKey() { mPlayer.Type(static_cast<KeyCode>(1 + UpTo(KEY_COUNT - 1))); }
     void UseThePad()
     {
         const auto button = static_cast<PadControl>(UpTo(static_cast<int>(PadControl::kCount)));

@@ -7,6 +7,7 @@
 #include "Scripts/Clouds/CloudDensityController.h"
 #include "Scripts/Clouds/CloudMaster.h"
 #include "Scripts/General/StateHandler.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/World/WorldConstraints.h"
 #include "Tests/Play/LivingPasture.h"
 

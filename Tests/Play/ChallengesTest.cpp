@@ -11,13 +11,17 @@
 #include "Scripts/Menu/Popups/PopupManager.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/MessageSystem/MessageTypes/QuestSolvedMessage.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Player/PlayerStats.h"
 #include "Scripts/Sheep/States/StateEating.h"
 #include "Scripts/Sheep/States/StateSleeping.h"
+#include "Scripts/Shop/NoItem.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 #include "Tests/Play/LivingPasture.h"
 
+class ChallengeSheepDrink;
+class ChallengeSheepEat;
 class PopupChallenge;
 class PopupYesNo;
 
@@ -29,7 +33,7 @@ protected:
     static ChallengeController& Controller() { return *GlobalGameObjects::ChallengeController(); }
     static void OfferOnly(const char* name) { Controller().testChallenge = name; }
     static std::shared_ptr<Challenge> Eating() { return ChallengeController::GetChallenge<ChallengeSheepEat>(); }
-    static void ReportEating(int amount) { ChallengeController::OnChallengeProgress<ChallengeSheepEat>(amount, true, ItemEnum::PlaceHolder, Vector3(0, 1, 3)); }
+    static void ReportEating(int amount) { ChallengeController::OnChallengeProgress<ChallengeSheepEat>(amount, true, NO_ITEM, Vector3(0, 1, 3)); }
     static bool IsDialogOpen() { return GlobalGameObjects::PopupManager()->IsPopupOpen(); }
     bool Press(const char* button)
     {

@@ -4,6 +4,7 @@
 #include "Scripts/Clouds/CloudSizeController.h"
 #include "Scripts/Clouds/RainController.h"
 #include "Scripts/Interact/InputHandlers/InputModules/CloudInputModule.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Sheep/SheepRainTarget.h"
 #include "Tests/Play/CalmSky.h"
 

@@ -6,6 +6,7 @@
 #include "Scripts/Items/Tombstone.h"
 #include "Scripts/Items/TombstoneManager.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/Sheep/SheepMover.h"
 #include "Scripts/Sheep/SheepParts/SheepParts.h"

@@ -11,7 +11,7 @@
 #include "Scripts/Interact/InputHandlers/InputModules/Balloons/ChallengeBalloon.h"
 #include "Scripts/Menu/PauseHandler.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/OnScreen/OnScreenCheatWindow.h"
 #include "Scripts/OnScreen/OnScreenDaytime.h"
 #include "Scripts/OnScreen/OnScreenWindowManager.h"

@@ -28,6 +28,7 @@
 #include "Scripts/Shop/ShopHud/ShopHudItem.h"
 #include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/World/ResourceSystem/ResourceDisplay.h"
+#include "Tests/ItemNames.h"
 #include "Tests/Play/Player.h"
 
 #include <gtest/gtest.h>
@@ -246,7 +247,7 @@ TEST_F(DialogsTest, ASelectedItemIsToldUntilThePlayerLetsGoOfIt)
 {
     ShopHud& shop = *GlobalGameObjects::ShopHud();
     auto* tile = SceneObject::Create("Tile")->Add<ShopHudItem>();
-    tile->mShopItem = ShopItemHolder::GetInstance()->GetItem(ItemEnum::ItemScissors);
+    tile->mShopItem = ShopItemHolder::GetInstance()->GetItem("ItemScissors"_item);
     for (const bool byTap : { true, false })
     {
         shop.SetSelectedShopItem(tile);

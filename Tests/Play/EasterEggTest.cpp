@@ -2,6 +2,7 @@
 
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/Interact/InputHandlers/InputModules/TossableItem.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Player/PlayerStats.h"
 #include "Scripts/World/EasterEgg.h"
 #include "Scripts/World/EasterEggManager.h"

@@ -3,7 +3,9 @@
 #include "Scripts/Challenge/Challenge.h"
 #include "Scripts/General/NotificationController.h"
 #include "Scripts/Localization/Language.h"
+#include "Scripts/Shop/NoItem.h"
 #include "Scripts/Shop/ShopItemHolder.h"
+#include "Tests/ItemNames.h"
 #include "Tests/Play/LivingPasture.h"
 
 using EveryChallengeTest = LivingPastureTest;
@@ -29,7 +31,7 @@ static void ExpectComplete(Challenge& challenge)
 TEST_F(EveryChallengeTest, HasItsPictureItsWordsAndItsReward)
 {
     NewSheep({ 0, 0, 3 });
-    for (const ItemEnum item : { ItemEnum::ItemColorBlack, ItemEnum::ItemColorWhite, ItemEnum::ItemHatBasecap })
+    for (const ItemEnum item : { "ItemColorBlack"_item, "ItemColorWhite"_item, "ItemHatBasecap"_item })
         GlobalGameObjects::ShopItemHolder()->GetItem(item)->Unlock(false);
     const std::vector<ClassInfo> all = ClassInfo::List<Challenge>();
     EXPECT_GE(all.size(), 107u);
@@ -75,7 +77,7 @@ TEST_F(EveryChallengeTest, OfEverySheepsWoolCountsWhatThePastureShows)
     EXPECT_EQ(colors->targetAmount, 2);
     EXPECT_EQ(colors->GetProgress(), 0);
     second.Get<BaseAnimationController>()->SetSheepColor(SheepColor::kBlue, true);
-    EXPECT_TRUE(colors->OnProgress(1, true, ItemEnum::PlaceHolder));
+    EXPECT_TRUE(colors->OnProgress(1, true, NO_ITEM));
     EXPECT_TRUE(colors->IsSolved());
     EXPECT_EQ(colors->GetProgress(), 1);
 }

@@ -6,6 +6,7 @@
 #include "Scripts/General/TimeScaleHandler.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/MessageSystem/MessageTypes/LevelUpMessage.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Player/Experience/ExpBubbles.h"
 #include "Scripts/Player/Experience/ExperienceDisplay.h"
 #include "Scripts/Player/Experience/XpBoostManager.h"

@@ -1,4 +1,5 @@
 // How flocks of all sizes get on: alone, with a careless player, and with a good one.
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Tests/Play/Player.h"
 #include "Tests/Play/Shepherd.h"
 
@@ -7,7 +8,6 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/StatisticsManager.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
 #include "Scripts/Player/PlayerStats.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/Sheep/SheepSpawner.h"

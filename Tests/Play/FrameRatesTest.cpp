@@ -5,6 +5,7 @@
 #include "Scripts/Camera/CameraController.h"
 #include "Scripts/Clouds/RainController.h"
 #include "Scripts/Items/DecayHandler.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/Sheep/States/StateRoll.h"
 #include "Scripts/World/PhysicObject.h"

@@ -7,9 +7,11 @@
 #include "Scripts/Items/FruitTree.h"
 #include "Scripts/Items/GrowingObject.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/World/ResourceSystem/ItemSpawner.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
+#include "Tests/ItemNames.h"
 #include "Tests/Play/LivingPasture.h"
 
 using enum ObjectPool::ObjectType;
@@ -56,8 +58,8 @@ TEST_F(GivingPropsTest, TapsOnAGlitteringTreeGiveWood)
 
 TEST_F(GivingPropsTest, FruitFallsDownFromItsTree)
 {
-    const struct { ObjectPool::ObjectType tree; ObjectPool::ObjectType fruit; } kinds[] = { { kPropAppleTree, kFruitApple }, { kPropBananaTree, kFruitBanana },
-        { kPropBlackberryBush, kFruitBlackberry } };
+    const struct { ObjectPool::ObjectType tree; ObjectPool::ObjectType fruit; } kinds[] = { { kPropAppleTree, kFruitApple }, { kPropBananaTree, *FromName<ObjectPool::ObjectType>("kFruitBanana") },
+        { kPropBlackberryBush, *FromName<ObjectPool::ObjectType>("kFruitBlackberry") } };
     for (const auto& [kind, fruit] : kinds)
         for (int round = 0; round < 5; ++round)
         {
@@ -119,7 +121,7 @@ TEST_F(GivingPropsTest, ABrokenWellIsRepairedWhenThePlayerWantsIt)
 {
     SceneObject* well = New(kPropWell);
     auto* wear = well->Get<DecayHandler>();
-    ShopItemHolder::GetInstance()->GetItem(ItemEnum::ItemWell)->itemPrice = { { Resource::Wood, 2 } };
+    ShopItemHolder::GetInstance()->GetItem("ItemWell"_item)->itemPrice = { { Resource::Wood, 2 } };
     player.Wait(0.5f);
     wear->setDecayValue(0);
     player.Wait(2);
@@ -144,7 +146,7 @@ TEST_F(GivingPropsTest, ABrokenWellIsRepairedWhenThePlayerWantsIt)
 TEST_F(GivingPropsTest, ARepairThatIsPaidIsDoneAlsoWhenTheGameIsClosedMeanwhile)
 {
     SceneObject* well = New(kPropWell);
-    ShopItemHolder::GetInstance()->GetItem(ItemEnum::ItemWell)->itemPrice = { { Resource::Wood, 2 } };
+    ShopItemHolder::GetInstance()->GetItem("ItemWell"_item)->itemPrice = { { Resource::Wood, 2 } };
     player.Wait(0.5f);
     well->Get<DecayHandler>()->setDecayValue(0);
     player.Wait(2);

@@ -7,6 +7,7 @@
 #include "Scripts/Interact/InputHandlers/CollectableObjects/ResourceInputHandler.h"
 #include "Scripts/Items/Tombstone.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Player/Experience/ExpBubbles.h"
 #include "Scripts/Player/PlayerStats.h"
 #include "Scripts/Sheep/States/StateDying.h"

@@ -4,7 +4,7 @@
 #include "Engine/Core/Numbers.h"
 #include "Scripts/CloudStorage/CloudSnapshot.h"
 #include "Scripts/General/GlobalGameObjects.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/SaveGame/SaveFileSet.h"
 #include "Scripts/SaveGame/SaveGameManager.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"

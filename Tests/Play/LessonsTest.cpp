@@ -5,6 +5,11 @@
 
 #include <gtest/gtest.h>
 
+class TutorialCampfire;
+class TutorialMushroom;
+class TutorialShop;
+class TutorialSplitClouds;
+
 class LessonsTest : public testing::Test
 {
 protected:

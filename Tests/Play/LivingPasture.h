@@ -9,7 +9,7 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Items/ConsumablesSpawnManager.h"
 #include "Scripts/Items/GrowingConsumable.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Sheep/AI/PlanController.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/Sheep/SheepSpawner.h"

@@ -6,7 +6,7 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Localization/Language.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/SaveGame/SaveGameManager.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
@@ -17,6 +17,8 @@
 
 #include <filesystem>
 #include <optional>
+
+class TutorialFeedSheep;
 
 using ObjectType = ObjectPool::ObjectType;
 

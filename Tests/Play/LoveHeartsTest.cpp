@@ -9,6 +9,7 @@
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/Interact/InputHandlers/InputHandler.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Sheep/LoveHeartController.h"
 #include "Scripts/Sheep/SheepMover.h"
 #include "Scripts/Sheep/States/StateFalling.h"

@@ -21,6 +21,7 @@
 #include "Scripts/Menu/Popups/Popup.h"
 #include "Scripts/Menu/Popups/PopupManager.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/Sheep/Flock/FlockSheep.h"
 #include "Scripts/Sheep/SheepParts/SheepParts.h"
@@ -33,6 +34,7 @@
 #include "Scripts/World/ResourceSystem/ItemSpawner.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 #include "Scripts/World/WorldConstraints.h"
+#include "Tests/ItemNames.h"
 #include "Tests/Play/Player.h"
 
 #include <algorithm>
@@ -41,6 +43,13 @@
 #include <cstdlib>
 #include <gtest/gtest.h>
 #include <utility>
+
+class TutorialDrinkWater;
+class TutorialFlower;
+class TutorialHeart;
+class TutorialHeat;
+class TutorialLongpressSheep;
+class TutorialReignite;
 
 using enum ObjectPool::ObjectType;
 
@@ -54,17 +63,17 @@ Newcomer::Newcomer(Player& player) : mPlayer(player)
         { "TutorialThrowSheep", [this] { Throw(); } },
         { "TutorialRollSheep", [this] { PullTail(); } },
         { "TutorialPlay", [this] { PullTail(); CollectStars(); } },
-        { "TutorialShop", [this] { Buy(ItemEnum::ItemBuySheep, Ground()); } },
+        { "TutorialShop", [this] { Buy("ItemBuySheep"_item, Ground()); } },
         { "TutorialLongpressItem", [this] { PressItem(); } },
         { "TutorialMergeClouds", [this] { MergeClouds(); } },
         { "TutorialPuddlesSmall", [this] { MakeRain(0); } },
         { "TutorialPuddlesLarge", [this] { MakeRain(15); } },
         { "TutorialDrinkWater", [this] { CarrySheepTo(TutorialSystem::GetTutorial<TutorialDrinkWater>()->GetTarget()); } },
         { "TutorialSplitClouds", [this] { SplitCloud(); } },
-        { "TutorialWool", [this] { Buy(ItemEnum::ItemScissors, mPlayer.PlaceOf(SheepInView())); } },
-        { "TutorialHat", [this] { Buy(ItemEnum::ItemHatBasecap, mPlayer.PlaceOf(SheepInView())); } },
+        { "TutorialWool", [this] { Buy("ItemScissors"_item, mPlayer.PlaceOf(SheepInView())); } },
+        { "TutorialHat", [this] { Buy("ItemHatBasecap"_item, mPlayer.PlaceOf(SheepInView())); } },
         { "TutorialPhotoButton", [this] { mPlayer.Tap(GlobalGameObjects::ScreenshotDisplay()->GetButton()); } },
-        { "TutorialPlantFlowers", [this] { Buy(ItemEnum::ItemFlowerSeedling, Ground()); } },
+        { "TutorialPlantFlowers", [this] { Buy("ItemFlowerSeedling"_item, Ground()); } },
         { "TutorialFlower", [this] { CarrySheepTo(TutorialSystem::GetTutorial<TutorialFlower>()->GetTarget()); } },
         { "TutorialPartnerMale", [this] { CarryTheOtherTo(Pointed("TutorialPartnerMale")); } },
         { "TutorialPartnerFemale", [this] { CarryTheOtherTo(Pointed("TutorialPartnerFemale")); } },
@@ -74,14 +83,14 @@ Newcomer::Newcomer(Player& player) : mPlayer(player)
             if (Earn(GlobalGameObjects::PastureLimitter()->GetPriceForUpgrade(PastureLimitter::PastureSide::kSideRight)))
                 TapOnBoard(Any(kPropIncreasePastureSign));
         } },
-        { "TutorialTree", [this] { Buy(ItemEnum::ItemTreeSeedling, Ground()); } },
-        { "TutorialCampfire", [this] { Buy(ItemEnum::ItemCampFire, Ground()); } },
+        { "TutorialTree", [this] { Buy("ItemTreeSeedling"_item, Ground()); } },
+        { "TutorialCampfire", [this] { Buy("ItemCampFire"_item, Ground()); } },
         { "TutorialMoveObjects", [this] { MoveSomething(); } },
         { "TutorialLongpressSheep", [this] { Hold(TutorialSystem::GetTutorial<TutorialLongpressSheep>()->GetTarget()); } },
         { "TutorialThunderCloud", [this] { MergeClouds(); } },
         { "TutorialMushroom", [this] { StrikeWithLightning(Pointed("TutorialMushroom")); } },
         { "TutorialReignite", [this] { StrikeWithLightning(TutorialSystem::GetTutorial<TutorialReignite>()->GetTarget()); } },
-        { "TutorialHeat", [this] { Buy(ItemEnum::ItemHotWaterBottle, mPlayer.PlaceOf(TutorialSystem::GetTutorial<TutorialHeat>()->GetTarget())); } },
+        { "TutorialHeat", [this] { Buy("ItemHotWaterBottle"_item, mPlayer.PlaceOf(TutorialSystem::GetTutorial<TutorialHeat>()->GetTarget())); } },
     };
 }
 
@@ -463,7 +472,7 @@ bool Newcomer::Earn(const std::vector<ShopItem::CurrencyPrices>& price)
             CarrySheepTo(FirstInView(kConsumableGrass));        // hungry ones give none
         CollectStars();
         break;
-    case Wool: Buy(ItemEnum::ItemScissors, mPlayer.PlaceOf(SheepInView())); break;
+    case Wool: Buy("ItemScissors"_item, mPlayer.PlaceOf(SheepInView())); break;
     case Wood: Harvest(kPropTree); break;
     case Petal: Harvest(kConsumableFlower); break;
     default: break;
@@ -585,7 +594,7 @@ void Newcomer::FinishPlacing(float firstPlace)
 
 void Newcomer::PressItem()
 {
-    if (const SceneObject* tile = Find(ItemEnum::ItemBuySheep))
+    if (const SceneObject* tile = Find("ItemBuySheep"_item))
         mPlayer.Press(mPlayer.PlaceOf(tile), 1.5f);
     mPlayer.Wait(2);
 }

@@ -18,12 +18,14 @@
 #include "Scripts/Interact/ObjectHighlightHandler.h"
 #include "Scripts/Menu/Popups/Popup.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Sheep/States/StateRoll.h"
 #include "Scripts/Sheep/States/ToyStates/StateUseToy.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Shop/ShopHud/ShopHudItem.h"
 #include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
+#include "Tests/ItemNames.h"
 #include "Tests/Play/CalmSky.h"
 
 using State = StateHandler::State;
@@ -204,7 +206,7 @@ TEST_P(PadPlayTest, FromTheFirstPictureToTheLastWithAPadAlone)
     player.Wait(1);
     ASSERT_TRUE(Shop().IsShopOnScreen());
     const std::vector<FlockSheep*> before = Lambs();
-    ASSERT_TRUE(Choose(ItemEnum::ItemBuySheep));
+    ASSERT_TRUE(Choose("ItemBuySheep"_item));
     ASSERT_TRUE(PlaceablePropInputHandler::currentlyPlaced());
     pad.Push({ 0.5f, -0.3f }, 0.4f);
     pad.Press(kAction1);
@@ -235,11 +237,11 @@ TEST_P(PadPlayTest, FromTheFirstPictureToTheLastWithAPadAlone)
     EXPECT_LT(lamb->transform()->position().x, start.x - 1);
 
     // Fed: the bottle rides on the cursor until A gives it.
-    ShopItemHolder::GetInstance()->GetItem(ItemEnum::ItemMilkBottle)->Unlock(false);
+    ShopItemHolder::GetInstance()->GetItem("ItemMilkBottle"_item)->Unlock(false);
     lamb->water.setValue(-30);
     pad.Press(kAction3);
     player.Wait(1);
-    ASSERT_TRUE(Choose(ItemEnum::ItemMilkBottle));
+    ASSERT_TRUE(Choose("ItemMilkBottle"_item));
     EXPECT_TRUE(pad.Device().IsOccupied());
     ASSERT_TRUE(pad.PointAt(*lamb->object()));
     EXPECT_EQ(GlobalGameObjects::GamePadHints()->object()->Find("Rows")->childCount(), 0) << "the buttons can't lift the lamb now";

@@ -6,6 +6,7 @@
 #include "Scripts/Camera/CameraController.h"
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"
 #include "Scripts/World/Pasture/PastureLimitCheck.h"

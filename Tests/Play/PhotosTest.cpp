@@ -7,6 +7,7 @@
 #include "Engine/Graphics/Sprite.h"
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Scripts/General/ScreenshotManager.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/Sheep/AI/PlanTalkToSheep.h"
 #include "Scripts/Sheep/AI/TalkToSheepConnector.h"
@@ -18,6 +19,8 @@
 #include "Tests/Play/ChallengePasture.h"
 
 #include <filesystem>
+
+class TutorialPhotoButton;
 
 using enum ObjectPool::ObjectType;
 using Findings = ScreenshotManager::Findings;

@@ -13,6 +13,7 @@
 #include "Scripts/Interact/InputMaster.h"
 #include "Scripts/Menu/PauseButtonController.h"
 #include "Scripts/Menu/Popups/PopupManager.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/Shop/ShopItems/ItemPlaceable.h"
@@ -21,6 +22,7 @@
 #include "Scripts/World/DekoGrass.h"
 #include "Scripts/World/PlaceableObject.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
+#include "Tests/ItemNames.h"
 #include "Tests/Play/LivingPasture.h"
 
 using enum ObjectPool::ObjectType;
@@ -44,7 +46,7 @@ protected:
         item->icon = look->InChildren<SpriteRenderer>()->sprite();
         ObjectPool::GetInstance().TryToPoolObject(look, true);
         item->itemPrice = { { Resource::Wood, 2 } };
-        item->Initialize(ItemEnum::ItemStone001);
+        item->Initialize("ItemStone001"_item);
         item->Unlock(false);
         return *item;
     }
@@ -197,7 +199,7 @@ TEST_F(PlacementTest, APropThatIsHeldCanBeMovedAndThrownAway)
 
 TEST_F(PlacementTest, SeedsThatFindNoRoomStayInTheHand)
 {
-    ShopItem& seeds = *GlobalGameObjects::ShopItemHolder()->GetItem(ItemEnum::ItemGrassSeedling);
+    ShopItem& seeds = *GlobalGameObjects::ShopItemHolder()->GetItem("ItemGrassSeedling"_item);
     seeds.Unlock(false);
     seeds.setCharges(1);
     const Vector3 spot(0, 0, 4);

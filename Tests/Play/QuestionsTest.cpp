@@ -17,6 +17,9 @@
 
 #include <algorithm>
 
+class TutorialFeedSheep;
+class TutorialRateMe;
+
 static int Gems() { return GlobalGameObjects::ResourceManager()->ResourceAmounts().at(Resource::Gem); }
 
 static bool WaitForQuestion(Player& player, float seconds)

@@ -12,6 +12,7 @@
 #include "Scripts/Items/FireController.h"
 #include "Scripts/Items/FruitTree.h"
 #include "Scripts/Items/Toys/Toy.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Player/PlayerStats.h"
 #include "Scripts/Sheep/AI/PlanController.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"

@@ -12,11 +12,13 @@
 #include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ItemSelectionInputHandler.h"
 #include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ShopGamePadInputHandler.h"
 #include "Scripts/Interact/InputHandlers/ShopItemHandler/PlaceablePropInputHandler.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Shop/ShopHud/CategoryTab.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Shop/ShopHud/ShopHudItem.h"
 #include "Scripts/Shop/ShopItems/ItemPlaceable.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
+#include "Tests/ItemNames.h"
 #include "Tests/Play/LivingPasture.h"
 
 using Category = ShopItem::ShopItemCategory;
@@ -223,7 +225,7 @@ TEST_F(ShopStripTest, AThingToPlaceTakesTheFingerOver)
     stone->poolType = ObjectPool::ObjectType::kPropStone;
     stone->icon = treats[0]->icon;
     stone->sortingOrder = -1;
-    stone->Initialize(ItemEnum::ItemStone001);
+    stone->Initialize("ItemStone001"_item);
     stone->Unlock(false);
     strip->CategoryShopItems.push_back(stone);
     strip->RenewItems();

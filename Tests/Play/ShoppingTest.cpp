@@ -8,6 +8,7 @@
 #include "Scripts/Shop/ShopHud/ShopHudItem.h"
 #include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
+#include "Tests/ItemNames.h"
 #include "Tests/Play/LivingPasture.h"
 
 using Category = ShopItem::ShopItemCategory;
@@ -42,7 +43,7 @@ TEST_F(ShoppingTest, ANewPlayerBuysASheepAndShears)
 
     // Dragged out, it stands on the pasture until the player agrees.
     const int stars = Owned(Resource::HappyStars);
-    player.Drag(PlaceOf(ItemEnum::ItemBuySheep), { 850, 130 });
+    player.Drag(PlaceOf("ItemBuySheep"_item), { 850, 130 });
     player.Wait(0.5f);
     EXPECT_TRUE(PlaceablePropInputHandler::currentlyPlaced());
     EXPECT_FALSE(shop->IsShopOnScreen());
@@ -54,7 +55,7 @@ TEST_F(ShoppingTest, ANewPlayerBuysASheepAndShears)
 
     TapTab(Category::kSheepItem);
     const int before = Owned(Resource::HappyStars);
-    player.Drag(PlaceOf(ItemEnum::ItemScissors), player.PlaceOf(first.object()), 1);
+    player.Drag(PlaceOf("ItemScissors"_item), player.PlaceOf(first.object()), 1);
     player.Wait(1);
     EXPECT_LT(Owned(Resource::HappyStars), before);
     EXPECT_TRUE(shop->IsShopOnScreen());

@@ -7,6 +7,7 @@
 #include "Scripts/Items/SnowballController.h"
 #include "Scripts/Menu/Popups/Popup.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/Sheep/States/StateRoll.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"

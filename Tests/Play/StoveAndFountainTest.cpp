@@ -5,6 +5,7 @@
 #include "Scripts/Items/SheepTargetProp.h"
 #include "Scripts/Items/StoveDecayHandler.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Sheep/States/StateUseFountainFinish.h"
 #include "Scripts/Sheep/States/StateUseFountainStart.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"

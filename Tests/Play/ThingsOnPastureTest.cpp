@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Scenes.h"
 #include "Scripts/Clouds/RainTarget.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/SaveGame/SaveGameManager.h"
 #include "Scripts/Sheep/AI/PlanGuessIntention.h"
 #include "Scripts/Sheep/SheepMover.h"

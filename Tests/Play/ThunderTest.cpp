@@ -7,6 +7,7 @@
 #include "Scripts/Clouds/ThunderController.h"
 #include "Scripts/Clouds/ThunderGroundHitController.h"
 #include "Scripts/General/StatisticsManager.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Sheep/SheepMover.h"
 #include "Scripts/Sheep/States/StateAvoidFlash.h"
 #include "Scripts/Sheep/States/StateCrashed.h"

@@ -2,6 +2,7 @@
 
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Platform/ScriptedInput.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/Sheep/AI/PlanGuessIntention.h"
 #include "Scripts/World/PhysicObject.h"

@@ -5,7 +5,7 @@
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Physics/BoxCollider.h"
 #include "Scripts/General/GlobalGameObjects.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/SaveGame/SaveGameManager.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
@@ -16,6 +16,10 @@
 
 #include <algorithm>
 #include <gtest/gtest.h>
+
+class TutorialFeedSheep;
+class TutorialFlower;
+class TutorialTurnSheep;
 
 using State = Tutorial::TutorialState;
 

@@ -15,10 +15,11 @@
 #include "Scripts/Menu/Popups/Popup.h"
 #include "Scripts/Menu/Popups/PopupGems.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Player/PlayerStats.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/Sheep/SheepParts/SheepParts.h"
+#include "Scripts/Shop/NoItem.h"
 #include "Scripts/Shop/ResourceShop/FlexGridLayout.h"
 #include "Scripts/Shop/ResourceShop/FlexGridModule.h"
 #include "Scripts/Shop/ShopHud/CategoryTab.h"
@@ -30,12 +31,12 @@
 #include "Scripts/World/ResourceSystem/ItemSpawner.h"
 #include "Scripts/World/ResourceSystem/ResourceDisplay.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
+#include "Tests/ItemNames.h"
 #include "Tests/Play/Player.h"
 
 #include <gtest/gtest.h>
 #include <set>
 
-using enum ItemEnum;
 using enum ObjectPool::ObjectType;
 
 namespace
@@ -49,7 +50,7 @@ protected:
     static int Room(Resource resource) { return GlobalGameObjects::ResourceManager()->ResourceMax().at(resource); }
     static Environments Place() { return GlobalGameObjects::EnvironmentsManager()->CurrentEnvironment(); }
     static ShopItem& Ware(ItemEnum item) { return *GlobalGameObjects::ShopItemHolder()->GetItem(item); }
-    static bool CanBuy(ItemEnum item) { return item == PlaceHolder || (Ware(item).CanBeBought() && Ware(item).HasEnoughResources() && !Ware(item).IsInCooldown()); }
+    static bool CanBuy(ItemEnum item) { return item == NO_ITEM || (Ware(item).CanBeBought() && Ware(item).HasEnoughResources() && !Ware(item).IsInCooldown()); }
     bool IsInReach(const SceneObject* object) const
     {
         const Vector2 place = player.PlaceOf(object);
@@ -128,7 +129,7 @@ protected:
             return;
         const std::vector<Category> children = ShopItemCategoryRelations::GetChildCategorysFor(parent);
         const auto index = static_cast<int>(std::ranges::find(children, category) - children.begin());
-        shop.GetCurrentItemSelectionInputHandler()->ShowItem(PlaceHolder, false, index);
+        shop.GetCurrentItemSelectionInputHandler()->ShowItem(NO_ITEM, false, index);
         player.Tap(shop.GetCurrentItemSelectionInputHandler()->GetSubCategory(index)->object());
         player.LookAway(0.5f);
     }
@@ -192,7 +193,7 @@ protected:
     {
         const char* challenge;
         std::function<void()> play;
-        ItemEnum item = PlaceHolder;
+        ItemEnum item = NO_ITEM;
     };
     const std::vector<Skill> skills = {
         { "ChallengeThrowSheep", [&] { Throw({ 200, 300 }); } },
@@ -201,19 +202,19 @@ protected:
         { "ChallengeSheepEat", [&] { player.LookAway(10); } },
         { "ChallengeSheepDrink", [&] { player.LookAway(10); } },
         { "ChallengeCollectHappystars", [&] { Throw({ 200, 300 }); } },
-        { "ChallengeBuyCampfire", [&] { Buy(ItemCampFire); }, ItemCampFire },
-        { "ChallengePlantRandom", [&] { Buy(ItemGrassSeedling); }, ItemGrassSeedling },
-        { "ChallengeDecoItems", [&] { Buy(ItemFence001); }, ItemFence001 },
-        { "ChallengeNewSheep", [&] { Buy(ItemBuySheep); }, ItemBuySheep },
+        { "ChallengeBuyCampfire", [&] { Buy("ItemCampFire"_item); }, "ItemCampFire"_item },
+        { "ChallengePlantRandom", [&] { Buy("ItemGrassSeedling"_item); }, "ItemGrassSeedling"_item },
+        { "ChallengeDecoItems", [&] { Buy("ItemFence001"_item); }, "ItemFence001"_item },
+        { "ChallengeNewSheep", [&] { Buy("ItemBuySheep"_item); }, "ItemBuySheep"_item },
         { "ChallengeHatSpecific", [&] { Buy(Running("ChallengeHatSpecific")->mItem); } },
         { "ChallengeColorSpecific", [&] { Buy(Running("ChallengeColorSpecific")->mItem); } },
-        { "ChallengeHatRandom", [&] { Buy(ItemHatBasecap); }, ItemHatBasecap },
-        { "ChallengeColorRandom", [&] { Buy(Helper::Choose(ItemColorWhite, ItemColorBeige, ItemColorGrey)); }, ItemColorWhite },
+        { "ChallengeHatRandom", [&] { Buy("ItemHatBasecap"_item); }, "ItemHatBasecap"_item },
+        { "ChallengeColorRandom", [&] { Buy(Helper::Choose("ItemColorWhite"_item, "ItemColorBeige"_item, "ItemColorGrey"_item)); }, "ItemColorWhite"_item },
         { "ChallengeSheepImpact", [&] { DropOntoAnother(); } },
         { "ChallengeHitSheep", [&] { PullTail(); } },
-        { "ChallengeShearAllSheep", [&] { Buy(ItemScissors); }, ItemScissors },
+        { "ChallengeShearAllSheep", [&] { Buy("ItemScissors"_item); }, "ItemScissors"_item },
         { "ChallengeCollectWood", [&] { player.LookAway(5); } },
-        { "ChallengeCollectWool", [&] { Buy(ItemScissors); }, ItemScissors },
+        { "ChallengeCollectWool", [&] { Buy("ItemScissors"_item); }, "ItemScissors"_item },
         { "ChallengePhotoShare", [&] { TakePhoto(); } },
         { "ChallengePhotoFly",
             [&] {
@@ -287,8 +288,8 @@ protected:
         for (const SceneObject* tree : ObjectPool::GetInstance().GetObjectsInPasture(kPropTree))
             if (tree->Get<ItemSpawner>()->canBeHarvested() && IsInReach(tree))
                 player.Tap(tree);
-        if (GlobalGameObjects::FlockManager()->GetSheepCount() < 4 && CanBuy(ItemBuySheep) && !PopupQueue::GetCurrentPopup())
-            Buy(ItemBuySheep);
+        if (GlobalGameObjects::FlockManager()->GetSheepCount() < 4 && CanBuy("ItemBuySheep"_item) && !PopupQueue::GetCurrentPopup())
+            Buy("ItemBuySheep"_item);
         if (!isBusy)
             player.LookAway(5);
     }

@@ -5,6 +5,8 @@
 #include "Scripts/Challenge/EverydayChallenges.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/GoogleAnalyticsHandler.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
+#include "Scripts/Shop/ItemEnum.h"
 #include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 #include "Scripts/World/ColorZones/ColorTarget.h"
@@ -16,7 +18,7 @@ using namespace PastureFacts;
 struct AdventureRules
 {
     const char* text;                                       // a key
-    ItemEnum item = ItemEnum::PlaceHolder;                  // only that one counts
+    ItemEnum item = NO_ITEM;                  // only that one counts
     int target = 1;
     bool showTarget = false;
     int reward = 1;

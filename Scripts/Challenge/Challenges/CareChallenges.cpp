@@ -2,7 +2,14 @@
 
 #include "Scripts/Challenge/Challenges/PastureFacts.h"
 #include "Scripts/Challenge/EverydayChallenges.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
+#include "Scripts/Shop/ItemEnum.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
+
+class TutorialCampfire;
+class TutorialHeat;
+class TutorialPoison;
+class TutorialSheepWish;
 
 using namespace PastureFacts;
 using enum ItemEnum;

@@ -5,7 +5,9 @@
 #include "Scripts/Challenge/Challenges/PastureFacts.h"
 #include "Scripts/Challenge/EverydayChallenges.h"
 #include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Player/EnvironmentRequirement.h"
+#include "Scripts/Shop/ItemEnum.h"
 #include "Scripts/Shop/ShopItemCategoryRelations.h"
 #include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
@@ -14,6 +16,9 @@
 #include "Scripts/World/Pasture/PastureLimitter.h"
 
 #include <algorithm>
+
+class TutorialPlay;
+class TutorialTree;
 
 using namespace PastureFacts;
 using enum ItemEnum;
@@ -137,7 +142,7 @@ static const EverydayRow<ChallengeDecoCategory> rowDecoCategory = { "ChallengeDe
 
 void ChallengeDecoCategory::Initialize()
 {
-    if (mItem != ItemEnum::PlaceHolder)
+    if (mItem != NO_ITEM)
         return;
     std::vector<const ShopItem*> firstOfCategory;
     for (const ShopItem* item : GlobalGameObjects::ShopItemHolder()->GetAllShopItems())

@@ -9,7 +9,9 @@
 #include "Scripts/Challenge/EverydayChallenges.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Items/SnowballController.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Sheep/SheepSaveData.h"
+#include "Scripts/Shop/ItemEnum.h"
 #include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/Shop/ShopItems/ItemSetColor.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
@@ -177,7 +179,7 @@ template <class T> class ChosenItemChallenge : public EverydayChallenge<T>
 public:
     void Initialize() override
     {
-        if (this->mItem == ItemEnum::PlaceHolder)
+        if (this->mItem == NO_ITEM)
             if (std::vector<const ShopItem*> items = T::GetChoice(); !items.empty())
                 this->mItem = Random::Pick(items)->itemIdentifier;
         const ShopItem* item = Chosen();

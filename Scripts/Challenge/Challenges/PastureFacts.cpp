@@ -7,6 +7,7 @@
 #include "Scripts/Items/DecayHandler.h"
 #include "Scripts/Items/FireController.h"
 #include "Scripts/Items/StoveDecayHandler.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Player/PlayerStats.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"

@@ -3,6 +3,7 @@
 #include "Scripts/Challenge/Challenges/PastureFacts.h"
 #include "Scripts/Challenge/EverydayChallenges.h"
 #include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/Shop/ItemEnum.h"
 #include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/World/EasterEggManager.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"

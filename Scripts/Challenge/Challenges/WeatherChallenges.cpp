@@ -2,6 +2,8 @@
 
 #include "Scripts/Challenge/Challenges/PastureFacts.h"
 #include "Scripts/Challenge/EverydayChallenges.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
+#include "Scripts/Shop/ItemEnum.h"
 
 using namespace PastureFacts;
 using enum ItemEnum;

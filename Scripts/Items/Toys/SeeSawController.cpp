@@ -15,6 +15,9 @@
 #include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/ShadowMeshGenerator.h"
 #include "Scripts/World/Pasture/PastureLimitCheck.h"
 
+class ChallengePlaySeesaw;
+class TutorialSeesaw;
+
 const ComponentClass<SeeSawController> SeeSawController::registered = ComponentClass<SeeSawController>("SeeSawController")
     .Base<Toy>()
     .Interface<IResetable>()
@@ -220,7 +223,7 @@ void SeeSawController::Rest()
 {
     if (mMovingTime > kGoodWhile && IsEmpty())
     {
-        ChallengeController::OnChallengeProgress<ChallengePlaySeesaw>(1, true, ItemEnum::PlaceHolder, transform()->position() + Vector3::up());
+        ChallengeController::OnChallengeProgress<ChallengePlaySeesaw>(transform()->position() + Vector3::up());
         mIsMoving = false;
         mVelocity = 0;
         mForce = 0;

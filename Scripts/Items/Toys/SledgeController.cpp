@@ -11,11 +11,14 @@
 #include "Scripts/Interact/InputHandlers/InputHandler.h"
 #include "Scripts/Interact/InputHandlers/InputModules/BounceOnTap.h"
 #include "Scripts/Items/DecayHandler.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/Sheep/States/ToyStates/StateUseSledge.h"
 #include "Scripts/World/ActivateParticlesByValue.h"
 #include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/ShadowMeshGenerator.h"
 #include "Scripts/World/PhysicObject.h"
+
+class ChallengeSledRamp;
 
 const ComponentClass<SledgeController> SledgeController::registered = ComponentClass<SledgeController>("SledgeController")
     .Base<Toy>()
@@ -150,7 +153,7 @@ void SledgeController::RemoveUser(float velocityX)
 void SledgeController::OnLeftRamp()
 {
     if (mUser)
-        ChallengeController::OnChallengeProgress<ChallengeSledRamp>(1, true, ItemEnum::PlaceHolder, transform()->position() + Checkmark::OFFSET_SHEEP);
+        ChallengeController::OnChallengeProgress<ChallengeSledRamp>(transform()->position() + Checkmark::OFFSET_SHEEP);
 }
 
 // ---------------------------------------------------------------- What stops it

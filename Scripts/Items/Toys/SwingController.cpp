@@ -13,6 +13,10 @@
 #include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/ShadowMeshGenerator.h"
 #include "Scripts/World/Pasture/PastureLimitCheck.h"
 
+class ChallengeFullLoop;
+class ChallengePlaySwing;
+class TutorialSwing;
+
 const ComponentClass<SwingController> SwingController::registered = ComponentClass<SwingController>("SwingController")
     .Base<Toy>()
     .Interface<IResetable>();
@@ -198,7 +202,7 @@ void SwingController::PassTop()
     CaptureAnalyticsState();
     if (std::exchange(mIsLooping, true))
         return;
-    ChallengeController::OnChallengeProgress<ChallengeFullLoop>(1, true, ItemEnum::PlaceHolder, transform()->position() + Vector3::up());
+    ChallengeController::OnChallengeProgress<ChallengeFullLoop>(transform()->position() + Vector3::up());
     AchievementManager::AddProgress("grp.com.kz.pellmoor2.woolylooping", 1);
 }
 
@@ -216,7 +220,7 @@ void SwingController::BecomeVacant()
         return;
     mStopSwinging = true;
     if (mSwingTime > kGoodWhile)
-        ChallengeController::OnChallengeProgress<ChallengePlaySwing>(1, true, ItemEnum::PlaceHolder, transform()->position() + Vector3::up());
+        ChallengeController::OnChallengeProgress<ChallengePlaySwing>(transform()->position() + Vector3::up());
 }
 
 // ---------------------------------------------------------------- Taps

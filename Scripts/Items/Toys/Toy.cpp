@@ -7,6 +7,7 @@
 #include "Scripts/Interact/HighlightProperties.h"
 #include "Scripts/Interact/InputHandlers/InputModules/LongPressable.h"
 #include "Scripts/Items/DecayHandler.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/World/WorldGenerator.h"
 
 #include <cmath>

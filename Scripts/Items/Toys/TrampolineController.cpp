@@ -22,6 +22,8 @@
 #include "Scripts/World/CustomMeshGeneration/Ellipse.h"
 #include "Scripts/World/Pasture/PastureLimitCheck.h"
 
+class TutorialTrampoline;
+
 const ComponentClass<TrampolineController> TrampolineController::registered = ComponentClass<TrampolineController>("TrampolineController")
     .Base<Toy>()
     .Field("bonusOnTimedTap", &TrampolineController::bonusOnTimedTap)

@@ -26,6 +26,8 @@
 
 #include <algorithm>
 
+class TutorialSpeechbubble;
+
 using Look = PopupConfiguration;
 
 const ComponentClass<PopupSpeechbubble> PopupSpeechbubble::registered = ComponentClass<PopupSpeechbubble>("PopupSpeechbubble").Base<Popup>();

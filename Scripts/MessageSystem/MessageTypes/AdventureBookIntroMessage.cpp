@@ -6,8 +6,9 @@
 #include "Engine/Sound/Sound.h"
 #include "Scripts/Adventures/AdventureDisplay.h"
 #include "Scripts/General/GlobalGameObjects.h"
-#include "Scripts/Tutorial/TutorialNames.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
+
+class AdventureBookIntroduction;
 
 static constexpr float kScaleOnEdge = 0.2f;                 // of the book, where it stays
 

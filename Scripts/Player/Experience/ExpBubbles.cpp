@@ -9,7 +9,7 @@
 #include "Engine/Sound/Sound.h"
 #include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Player/Experience/ExperienceDisplay.h"
 #include "Scripts/Player/PlayerStats.h"
 

@@ -27,6 +27,11 @@
 
 #include <algorithm>
 
+class TutorialFirstHappyStar;
+class TutorialHappyStars;
+class TutorialSplitClouds;
+class TutorialWool;
+
 using TutorialState = Tutorial::TutorialState;
 
 void PlanController::DecideNewPlan()

@@ -3,7 +3,7 @@
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/SceneObject.h"
 #include "Scripts/Items/Item.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Sheep/AI/PlanController.h"
 #include "Scripts/Sheep/SheepMover.h"
 #include "Scripts/Sheep/States/StateMove.h"

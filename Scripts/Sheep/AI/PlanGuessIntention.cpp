@@ -11,6 +11,7 @@
 #include "Scripts/Sheep/States/StateMove.h"
 #include "Scripts/Sheep/States/StateSleeping.h"
 #include "Scripts/Sheep/States/StateWarmUp.h"
+#include "Scripts/Shop/NoItem.h"
 
 const ComponentClass<PlanGuessIntention> PlanGuessIntention::registered =
     ComponentClass<PlanGuessIntention>("PlanGuessIntention").Base<Plan>();
@@ -65,7 +66,7 @@ void PlanGuessIntention::Act()
         return Fail();
 
     auto* tossable = target()->Get<TossableItem>();
-    if (tossable && tossable->itemType != ItemEnum::PlaceHolder)
+    if (tossable && tossable->itemType != NO_ITEM)
     {
         // The item makes the sheep do something, and is gone.
         tossable->UseItem(object());

@@ -13,6 +13,8 @@
 
 #include <algorithm>
 
+class TutorialLove;
+
 const ComponentClass<PlanMakeLove> PlanMakeLove::registered = ComponentClass<PlanMakeLove>("PlanMakeLove").Base<Plan>();
 
 bool PlanMakeLove::skipFlirting() const { return fromGuessIntention || !TutorialSystem::IsTutorialFinished<TutorialLove>(); }

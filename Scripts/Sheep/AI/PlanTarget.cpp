@@ -2,10 +2,13 @@
 
 #include "Engine/Core/ComponentClass.h"
 #include "Scripts/Items/Consumable.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Sheep/States/StateDrinkFromWaterbucket.h"
 #include "Scripts/Sheep/States/StateEating.h"
 #include "Scripts/Sheep/States/StateInvestigateObject.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
+
+class TutorialHeart;
 
 const ComponentClass<PlanTarget> PlanTarget::registered = ComponentClass<PlanTarget>("PlanTarget")
     .Field("defaultState", &PlanTarget::defaultState);

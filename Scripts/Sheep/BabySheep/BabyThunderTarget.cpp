@@ -12,6 +12,9 @@
 #include "Scripts/Sheep/States/StateAvoidFlash.h"
 #include "Scripts/Sheep/States/StateUserInputLook.h"
 
+class ChallengeBabyLightning;
+class ChallengeFreezingLightning;
+
 const ComponentClass<BabyThunderTarget> BabyThunderTarget::registered =
     ComponentClass<BabyThunderTarget>("BabyThunderTarget").Base<ThunderTarget>();
 
@@ -23,10 +26,10 @@ void BabyThunderTarget::HitByThunder(int)
     if (!Get<ModularInputHandler>()->HasUserInput() && !states->Is<StateUserInputLook>())
     {
         states->Force<StateAvoidFlash>();
-        ChallengeController::OnChallengeProgress<ChallengeBabyLightning>(1, true, ItemEnum::PlaceHolder, mark);
+        ChallengeController::OnChallengeProgress<ChallengeBabyLightning>(mark);
     }
     auto* lamb = Get<FlockSheep>();
     if (lamb->heat.value() < SheepValue::LIMIT_LOW)
-        ChallengeController::OnChallengeProgress<ChallengeFreezingLightning>(1, true, ItemEnum::PlaceHolder, mark);
+        ChallengeController::OnChallengeProgress<ChallengeFreezingLightning>(mark);
     lamb->heat += Cloud::Thunder::HEAT;
 }

@@ -9,6 +9,8 @@
 #include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 
+class TutorialFeedSheep;
+
 static Ref<SceneObject> sTouched;
 
 void FlockInView::Welcome()

@@ -14,7 +14,7 @@
 #include "Scripts/Localization/BitmapManager.h"
 #include "Scripts/Localization/Language.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Player/AchievementManager.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Sheep/SheepSaveData.h"
@@ -23,6 +23,12 @@
 #include "Scripts/World/Pasture/PastureLimitter.h"
 
 #include <algorithm>
+
+class TutorialFlower;
+class TutorialMoreSheep;
+class TutorialPartnerFemale;
+class TutorialPartnerMale;
+class TutorialShop;
 
 const ComponentClass<FlockManager> FlockManager::registered = ComponentClass<FlockManager>("FlockManager")
     .Field("nameMaleMaterial", &FlockManager::nameMaleMaterial)

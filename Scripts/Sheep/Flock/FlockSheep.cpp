@@ -25,6 +25,11 @@
 #include <algorithm>
 #include <cmath>
 
+class TutorialHeart;
+class TutorialPlantFlowers;
+class TutorialSplitClouds;
+class TutorialTree;
+
 const ComponentClass<FlockSheep> FlockSheep::registered = ComponentClass<FlockSheep>("FlockSheep")
     .Field("food", &FlockSheep::food)
     .Field("water", &FlockSheep::water)
@@ -45,7 +50,7 @@ const ComponentClass<FlockSheep> FlockSheep::registered = ComponentClass<FlockSh
     .AfterOrder(AfterUpdateStep::kNeeds);
 
 using Gender = FlockSheep::SheepGender;
-static const EnumNames<Gender> genders = { { Gender::Male, "Male" }, { Gender::Female, "Female" } };
+static const EnumNames<Gender> genders(FlockSheep::SheepGenderMembers);
 
 namespace
 {

@@ -5,6 +5,7 @@
 
 #include "Engine/Core/Behaviour.h"
 #include "Engine/Core/Event.h"
+#include "Engine/Core/NamedEnum.h"
 #include "Scripts/ObjectPool/IPoolable.h"
 #include "Scripts/ObjectPool/IResetable.h"
 #include "Scripts/Sheep/Needs/CriticalSheepValue.h"
@@ -31,11 +32,10 @@ class FlockSheep : public Behaviour, public IPoolable, public IResetable
 {
 public:
     using Needs = SheepNeeds;
-    enum class SheepGender
-    {
+    NAMED_ENUM(SheepGender,
         Male = 0,
         Female = 1,
-    };
+    );
 
     static constexpr float WOOL_MIN = -15;
     static constexpr float WOOL_MAX = 15;                       // enough to grow by one size

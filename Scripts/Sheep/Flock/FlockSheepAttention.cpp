@@ -11,6 +11,9 @@
 
 #include <algorithm>
 
+class TutorialLongpressSheep;
+class TutorialLove;
+
 void FlockSheep::StepAttention(SheepValue& worst)
 {
     if (mThoughtBubbleProhibited || worst.value() >= SheepValue::LIMIT_LOW || worst.hasAttentionSlot)

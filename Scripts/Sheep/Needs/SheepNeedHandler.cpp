@@ -17,6 +17,10 @@
 
 #include <algorithm>
 
+class ChallengeSheepWish;
+class TutorialLongpressSheep;
+class TutorialSheepWish;
+
 const ComponentClass<SheepNeedHandler> SheepNeedHandler::registered = ComponentClass<SheepNeedHandler>("SheepNeedHandler");
 
 void SheepNeedHandler::Created()
@@ -80,7 +84,7 @@ void SheepNeedHandler::OnCurrentNeedSolved()
         mFlockSheep->playValue += PLAY_INCREASE_PER_SOLVED_PLAY_NEED;
     mCurrentNeed.reset();
     mFlockSheep->mood += MOOD_INCREASE_PER_SOLVED_NEED;
-    ChallengeController::OnChallengeProgress<ChallengeSheepWish>(1, true, ItemEnum::PlaceHolder, transform()->position() + Checkmark::OFFSET_SHEEP);
+    ChallengeController::OnChallengeProgress<ChallengeSheepWish>(transform()->position() + Checkmark::OFFSET_SHEEP);
     if (TutorialSystem::GetTutorialState<TutorialSheepWish>() == Tutorial::TutorialState::kStateHighlight)
         TutorialSystem::FinishTutorial<TutorialSheepWish>();
 }

@@ -8,11 +8,7 @@
 
 #include <algorithm>
 
-static const EnumNames<SheepNeeds> needNames = {
-    { SheepNeeds::kEat, "kEat" }, { SheepNeeds::kDrink, "kDrink" }, { SheepNeeds::kLove, "kLove" },
-    { SheepNeeds::kHeat, "kHeat" }, { SheepNeeds::kEnergy, "kEnergy" }, { SheepNeeds::kHealth, "kHealth" },
-    { SheepNeeds::kPlay, "kPlay" }, { SheepNeeds::kPoison, "kPoison" }, { SheepNeeds::kWool, "kWool" },
-};
+static const EnumNames<SheepNeeds> needNames(SheepNeedsMembers);
 static const RecordClass<SheepNeedManager::NeedSprites> needSpritesRecord = RecordClass<SheepNeedManager::NeedSprites>("SheepNeedManager.NeedSprites")
     .Field("need", &SheepNeedManager::NeedSprites::need)
     .Field("sprite", &SheepNeedManager::NeedSprites::sprite);

@@ -4,25 +4,18 @@
 #include "Engine/Core/EnumNames.h"
 #include "Engine/Graphics/Sprite.h"
 #include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/Shop/ItemEnum.h"
 #include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"
 
 #include <map>
 
+class TutorialMushroom;
+
 using Solution = SheepNeedSolution::Solution;
 
-static const EnumNames<Solution> solutionNames = {
-    { Solution::kApple, "kApple" }, { Solution::kGrass, "kGrass" }, { Solution::kWaterBucket, "kWaterBucket" },
-    { Solution::kPuddle, "kPuddle" }, { Solution::kCuddle, "kCuddle" }, { Solution::kFire, "kFire" },
-    { Solution::kCoffee, "kCoffee" }, { Solution::kInjection, "kInjection" }, { Solution::kThrow, "kThrow" },
-    { Solution::kRoll, "kRoll" }, { Solution::kSeesaw, "kSeesaw" }, { Solution::kSwing, "kSwing" },
-    { Solution::kTrampoline, "kTrampoline" }, { Solution::kClover, "kClover" }, { Solution::kHealingHerb, "kHealingHerb" },
-    { Solution::kFlower, "kFlower" }, { Solution::kMilk, "kMilk" }, { Solution::kHotWaterBottle, "kHotWaterBottle" },
-    { Solution::kScissors, "kScissors" }, { Solution::kBanana, "kBanana" }, { Solution::kBlackberry, "kBlackberry" },
-    { Solution::kRamp, "kRamp" }, { Solution::kTalk, "kTalk" }, { Solution::kHat, "kHat" },
-    { Solution::kColor, "kColor" }, { Solution::kSled, "kSled" },
-};
+static const EnumNames<Solution> solutionNames(SheepNeedSolution::SolutionMembers);
 static const RecordClass<SheepNeedSolution> record = RecordClass<SheepNeedSolution>("SheepNeedSolution")
     .Field("solution", &SheepNeedSolution::solution)
     .Field("sprite", &SheepNeedSolution::sprite)

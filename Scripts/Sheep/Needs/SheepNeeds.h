@@ -2,8 +2,9 @@
 // What a sheep can need. Game code says FlockSheep::Needs.
 #pragma once
 
-enum class SheepNeeds
-{
+#include "Engine/Core/NamedEnum.h"
+
+NAMED_ENUM(SheepNeeds,
     kEat = 0,
     kDrink = 1,
     kLove = 2,
@@ -13,4 +14,4 @@ enum class SheepNeeds
     kPlay = 6,
     kPoison = 7,
     kWool = 8,                          // has no value of its own
-};
+);

@@ -9,6 +9,8 @@
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateClass.h"
 
+class ChallengeMultiColor;
+
 const ComponentClass<StateChangeColor> StateChangeColor::registered = StateClass<StateChangeColor>("StateChangeColor");
 
 static constexpr float kPaintDuration = 3;                      // seconds
@@ -26,7 +28,7 @@ void StateChangeColor::BeginState(ISheepState*)
 void StateChangeColor::EndState(ISheepState*)
 {
     mSheepAnimationController->SetSheepColor(targetColor, true);
-    ChallengeController::OnChallengeProgress<ChallengeMultiColor>(1, true, ItemEnum::PlaceHolder, transform()->position() + Checkmark::OFFSET_SHEEP);
+    ChallengeController::OnChallengeProgress<ChallengeMultiColor>(transform()->position() + Checkmark::OFFSET_SHEEP);
     (mDuration > 0 && mTimer >= mDuration ? OnStateSucceded : OnStateFailed)();
 }
 

@@ -3,12 +3,17 @@
 #include "Engine/Sound/Sound.h"
 #include "Scripts/Animation/BaseAnimationController.h"
 #include "Scripts/Challenge/Checkmark.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Sheep/Flock/FlockSheep.h"
 #include "Scripts/Sheep/LoveHeartController.h"
 #include "Scripts/Sheep/Needs/SheepNeedHandler.h"
 #include "Scripts/Sheep/States/StateClass.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
+
+class TutorialHeart;
+class TutorialLove;
+class TutorialPartnerFemale;
+class TutorialPartnerMale;
 
 const ComponentClass<StateCuddling> StateCuddling::registered = StateClass<StateCuddling, TimedState>("StateCuddling");
 

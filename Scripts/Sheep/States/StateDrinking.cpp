@@ -3,10 +3,14 @@
 #include "Scripts/Animation/BaseAnimationController.h"
 #include "Scripts/Challenge/ChallengeController.h"
 #include "Scripts/Items/Consumable.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Sheep/Flock/FlockSheep.h"
 #include "Scripts/Sheep/Needs/SheepNeedHandler.h"
 #include "Scripts/Sheep/States/StateClass.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
+
+class ChallengeSheepDrink;
+class TutorialDrinkWater;
 
 const ComponentClass<StateDrinking> StateDrinking::registered = StateClass<StateDrinking, StateConsuming>("StateDrinking");
 
@@ -30,5 +34,5 @@ void StateDrinking::OnConsumed() const
 
 void StateDrinking::OnMeal() const
 {
-    ChallengeController::OnChallengeProgress<ChallengeSheepDrink>(1, true, ItemEnum::PlaceHolder, GetCheckmarkPosition());
+    ChallengeController::OnChallengeProgress<ChallengeSheepDrink>(GetCheckmarkPosition());
 }

@@ -4,7 +4,7 @@
 #include "Scripts/Animation/BaseAnimationController.h"
 #include "Scripts/Challenge/SheepChallengeHandler.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Player/AchievementManager.h"
 #include "Scripts/Sheep/Flock/FlockSheep.h"
 #include "Scripts/Sheep/SheepDied.h"

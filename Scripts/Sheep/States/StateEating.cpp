@@ -4,15 +4,24 @@
 #include "Scripts/Challenge/ChallengeController.h"
 #include "Scripts/Interact/InputHandlers/InputModules/TossableItem.h"
 #include "Scripts/Items/Consumable.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Player/AchievementManager.h"
 #include "Scripts/Sheep/Flock/FlockSheep.h"
 #include "Scripts/Sheep/Needs/SheepNeedHandler.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateClass.h"
 #include "Scripts/Sheep/States/StateWaitForEndOfAnimation.h"
+#include "Scripts/Shop/ItemEnum.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 
 #include <map>
+
+class ChallengeFeedApples;
+class ChallengeSheepEat;
+class TutorialFeedSheep;
+class TutorialFlower;
+class TutorialPartnerFemale;
+class TutorialPartnerMale;
 
 using ObjectType = ObjectPool::ObjectType;
 using Solution = SheepNeedSolution::Solution;
@@ -90,11 +99,11 @@ void StateEating::TeachLove() const
 void StateEating::OnMeal() const
 {
     const Vector3 mark = GetCheckmarkPosition();
-    ChallengeController::OnChallengeProgress<ChallengeSheepEat>(1, true, ItemEnum::PlaceHolder, mark);
+    ChallengeController::OnChallengeProgress<ChallengeSheepEat>(mark);
     if (!mConsumable)
         return;
     if (const auto* tossed = mConsumable->Get<TossableItem>(); tossed && tossed->itemType == ItemEnum::ItemApple)
-        ChallengeController::OnChallengeProgress<ChallengeFeedApples>(1, true, ItemEnum::PlaceHolder, mark);
+        ChallengeController::OnChallengeProgress<ChallengeFeedApples>(mark);
     if (mConsumable->poolType == ObjectType::kConsumableGrass)
         AchievementManager::AddProgress("grp.com.kz.pellmoor2.lawnmower", 1);
 }

@@ -23,7 +23,15 @@
 #include "Scripts/Sheep/States/StateLanding.h"
 #include "Scripts/Sheep/States/StateRoll.h"
 #include "Scripts/Sheep/States/TargetState.h"
+#include "Scripts/Shop/NoItem.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
+
+class ChallengeBabyTrampoline;
+class ChallengeCollectHappystarSingle;
+class ChallengeRampStart;
+class ChallengeSheepImpact;
+class ChallengeThrowSheep;
+class TutorialThrowSheep;
 
 const ComponentClass<StateFalling> StateFalling::registered = StateClass<StateFalling>("StateFalling");
 
@@ -50,10 +58,10 @@ void StateFalling::EndState(ISheepState*)
 {
     const Vector3 position = transform()->position();
     const Vector3 mark = position + Checkmark::OFFSET_SHEEP;
-    ChallengeController::OnChallengeProgress<ChallengeCollectHappystarSingle>(1, true, ItemEnum::PlaceHolder, mark);
+    ChallengeController::OnChallengeProgress<ChallengeCollectHappystarSingle>(mark);
     TutorialSystem::FinishTutorial<TutorialThrowSheep>(0, false, mark);
     if (Distance(position, mStartPosition) > 3)
-        ChallengeController::OnChallengeProgress<ChallengeThrowSheep>(1, true, ItemEnum::PlaceHolder, mark);
+        ChallengeController::OnChallengeProgress<ChallengeThrowSheep>(mark);
     mMover->StopMovement();
     if (mSwing.legs)
     {
@@ -126,7 +134,7 @@ void StateFalling::HandleCollisions(const std::vector<CollisionInformation>& col
 {
     for (const CollisionInformation& contact : collisions)
         if (StateCrashed::KnockOver(contact.gameObject))
-            ChallengeController::OnChallengeProgress<ChallengeSheepImpact>(1, true, ItemEnum::PlaceHolder,
+            ChallengeController::OnChallengeProgress<ChallengeSheepImpact>(1, true, NO_ITEM,
                 transform()->position() + Checkmark::OFFSET_SHEEP);
 }
 
@@ -190,7 +198,7 @@ bool StateFalling::RideTrampoline(TrampolineController& trampoline)
     const bool towardsIt = Sign(force.x) == Sign(trampoline.transform()->position().x - position.x);
     const bool rides = towardsIt && std::abs(force.x) < kSlowestSlide && trampoline.CanBeUsed(position);
     if (mSheepAnimationController->isBaby() && mFlockSheep->GetLifeTime() < kNewbornSeconds)
-        ChallengeController::OnChallengeProgress<ChallengeBabyTrampoline>(1, true, ItemEnum::PlaceHolder, position + Checkmark::OFFSET_SHEEP);
+        ChallengeController::OnChallengeProgress<ChallengeBabyTrampoline>(position + Checkmark::OFFSET_SHEEP);
     if (rides)
     {
         auto* ride = static_cast<TargetState*>(object()->AddByClass(trampoline.UseAction()));
@@ -205,7 +213,7 @@ void StateFalling::RollDownRamp(const Collider& ramp)
     const Vector3 position = transform()->position();
     const float fromMiddle = position.x - ramp.transform()->position().x;
     const float push = std::abs(force.x) > 0.5f ? 0.5f * Sign(force.x) : Clamp01(1 - std::abs(fromMiddle)) * Sign(fromMiddle);
-    ChallengeController::OnChallengeProgress<ChallengeRampStart>(1, true, ItemEnum::PlaceHolder, position + Checkmark::OFFSET_SHEEP);
+    ChallengeController::OnChallengeProgress<ChallengeRampStart>(position + Checkmark::OFFSET_SHEEP);
     if (auto* needs = Get<SheepNeedHandler>())
         needs->OnNeedSolved(SheepNeedSolution::Solution::kRamp);
     mSheepStateMachine->Force<StateRoll>([&](StateRoll& roll) { roll.force.x = push; });

@@ -5,7 +5,7 @@
 #include "Engine/Core/Time.h"
 #include "Scripts/Animation/BaseAnimationController.h"
 #include "Scripts/Interact/InputHandlers/InputModules/LongPressable.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Player/AchievementManager.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/Sheep/AI/PlanController.h"

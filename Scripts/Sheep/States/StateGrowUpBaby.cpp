@@ -3,7 +3,7 @@
 #include "Engine/Core/Time.h"
 #include "Engine/Sound/Sound.h"
 #include "Scripts/Animation/BaseAnimationController.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/SheepSuccessor.h"
 #include "Scripts/Sheep/States/StateClass.h"

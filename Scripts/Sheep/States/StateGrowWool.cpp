@@ -10,6 +10,8 @@
 #include "Scripts/Sheep/States/StateClass.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 
+class TutorialWool;
+
 const ComponentClass<StateGrowWool> StateGrowWool::registered = StateClass<StateGrowWool>("StateGrowWool");
 
 static constexpr float kGrowPercentage = 0.33f;                 // of the clip

@@ -6,13 +6,19 @@
 #include "Scripts/Animation/BaseAnimationController.h"
 #include "Scripts/Challenge/Checkmark.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Sheep/Flock/FlockSheep.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateClass.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 
 #include <cmath>
+
+class TutorialDisrupt;
+class TutorialFirstHappyStar;
+class TutorialHappyStars;
+class TutorialPlay;
+class TutorialRollSheep;
 
 const ComponentClass<StateHappyStarGain> StateHappyStarGain::registered = StateClass<StateHappyStarGain>("StateHappyStarGain");
 

@@ -4,7 +4,7 @@
 #include "Engine/Maths/Maths.h"
 #include "Scripts/Animation/BaseAnimationController.h"
 #include "Scripts/General/GlobalGameObjects.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Player/AchievementManager.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/Sheep/AI/PlanController.h"
@@ -22,6 +22,8 @@
 #include "Scripts/Sheep/States/StateRoll.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 #include "Scripts/World/WorldConstraints.h"
+
+class TutorialHappyStars;
 
 const ComponentClass<StateLanding> StateLanding::registered = StateClass<StateLanding>("StateLanding");
 

@@ -16,6 +16,7 @@
 #include "Scripts/Items/InteractiveProp.h"
 #include "Scripts/Items/Prop.h"
 #include "Scripts/Items/RollTarget.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Player/AchievementManager.h"
 #include "Scripts/Sheep/CollisionController.h"
 #include "Scripts/Sheep/Flock/FlockSheep.h"
@@ -37,6 +38,14 @@
 #include "Scripts/World/ColorZones/ColorizableSheep.h"
 #include "Scripts/World/WorldConstraints.h"
 
+class ChallengeCollectHappystarSingle;
+class ChallengeFarRoll;
+class ChallengeHitSheep;
+class ChallengeParrotRoll;
+class ChallengeRamp;
+class ChallengeSheepRoll;
+class TutorialRollSheep;
+
 const ComponentClass<StateRoll> StateRoll::registered = StateClass<StateRoll>("StateRoll");
 
 using Hat = BaseAnimationController::Hat;
@@ -49,7 +58,7 @@ static constexpr float kMoment = 9.5f * Ticker::kTick;          // seconds of th
 
 template <class Challenge> static void Report(const SceneObject& sheep)
 {
-    ChallengeController::OnChallengeProgress<Challenge>(1, true, ItemEnum::PlaceHolder, sheep.transform()->position() + Checkmark::OFFSET_SHEEP);
+    ChallengeController::OnChallengeProgress<Challenge>(sheep.transform()->position() + Checkmark::OFFSET_SHEEP);
 }
 
 static void SolveNeed(const SceneObject& sheep, SheepNeedSolution::Solution solution)

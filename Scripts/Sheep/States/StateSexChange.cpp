@@ -7,7 +7,7 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/RealTimesystem.h"
 #include "Scripts/Items/ResurrectionBeam.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/Sheep/SheepMover.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"

@@ -6,12 +6,16 @@
 #include "Scripts/Challenge/ChallengeController.h"
 #include "Scripts/Challenge/Checkmark.h"
 #include "Scripts/Interact/InputHandlers/CollectableObjects/ResourceInputHandler.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Player/AchievementManager.h"
 #include "Scripts/Sheep/ItemEffectController.h"
 #include "Scripts/Sheep/Needs/SheepNeedHandler.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateClass.h"
+#include "Scripts/Shop/NoItem.h"
+
+class ChallengeAdventureMapSanta;
+class ChallengeShearAllSheep;
 
 const ComponentClass<StateShearWool> StateShearWool::registered = StateClass<StateShearWool>("StateShearWool");
 
@@ -87,14 +91,14 @@ void StateShearWool::ReportCut(Vector3 position)
 {
     if (!ChallengeController::GetChallenge<ChallengeAdventureMapSanta>())
         return;
-    ChallengeController::OnChallengeProgress<ChallengeAdventureMapSanta>(1, true, ItemEnum::PlaceHolder, position + Checkmark::OFFSET_SHEEP);
+    ChallengeController::OnChallengeProgress<ChallengeAdventureMapSanta>(position + Checkmark::OFFSET_SHEEP);
     if (!ChallengeController::GetChallenge<ChallengeAdventureMapSanta>())
         Adventure::SpawnMapPiece(position);
 }
 
 void StateShearWool::ReportShorn() const
 {
-    ChallengeController::OnChallengeProgress<ChallengeShearAllSheep>(1, true, ItemEnum::PlaceHolder,
+    ChallengeController::OnChallengeProgress<ChallengeShearAllSheep>(1, true, NO_ITEM,
         transform()->position() + Checkmark::OFFSET_SHEEP);
     if (auto* needs = Get<SheepNeedHandler>())
         needs->OnNeedSolved(SheepNeedSolution::Solution::kScissors);

@@ -5,7 +5,7 @@
 #include "Engine/Maths/Maths.h"
 #include "Scripts/Animation/BaseAnimationController.h"
 #include "Scripts/Items/DecayHandler.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Sheep/AI/PlanTarget.h"
 #include "Scripts/Sheep/Flock/FlockSheep.h"
 #include "Scripts/Sheep/SheepMover.h"
@@ -15,6 +15,8 @@
 #include "Scripts/Sheep/States/StateUseFountainFinish.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 #include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/ShadowMeshGenerator.h"
+
+class TutorialLove;
 
 const ComponentClass<StateUseFountainStart> StateUseFountainStart::registered =
     StateClass<StateUseFountainStart, TargetState>("StateUseFountainStart");

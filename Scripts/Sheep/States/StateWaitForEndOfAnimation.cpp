@@ -4,6 +4,7 @@
 #include "Scripts/Animation/BaseAnimationController.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateClass.h"
+#include "Scripts/Shop/NoItem.h"
 
 const ComponentClass<StateWaitForEndOfAnimation> StateWaitForEndOfAnimation::registered =
     StateClass<StateWaitForEndOfAnimation>("StateWaitForEndOfAnimation");
@@ -31,7 +32,7 @@ bool StateWaitForEndOfAnimation::CanBeAborted(AbortType abortType) const
 {
     if (abortableByOtherState || abortType == AbortType::kAbortByInput || abortType == AbortType::kAbortForced)
         return true;
-    return abortType == AbortType::kAbortByShopItem && sourceItem == ItemEnum::PlaceHolder;
+    return abortType == AbortType::kAbortByShopItem && sourceItem == NO_ITEM;
 }
 
 void StateWaitForEndOfAnimation::UpdateState()

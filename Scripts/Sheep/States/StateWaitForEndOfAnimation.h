@@ -3,7 +3,7 @@
 #pragma once
 
 #include "Scripts/Sheep/States/ISheepState.h"
-#include "Scripts/Shop/ItemEnum.h"
+#include "Scripts/Shop/NoItem.h"
 
 class StateWaitForEndOfAnimation : public ISheepState
 {
@@ -11,7 +11,7 @@ public:
     const AnimationData* animationToEnd = nullptr;
     bool isHeadAnimation = false;
     bool abortableByOtherState = true;
-    ItemEnum sourceItem = ItemEnum::PlaceHolder;                // the item that caused it
+    ItemEnum sourceItem = NO_ITEM;                              // the item that caused it
 
     void BeginState(ISheepState* previousState) override;
     void EndState(ISheepState* nextState) override;

@@ -28,6 +28,8 @@
 #include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"
 
+class TutorialShop;
+
 using Category = ShopItem::ShopItemCategory;
 
 const ComponentClass<ShopHud> ShopHud::registered = ComponentClass<ShopHud>("ShopHud")

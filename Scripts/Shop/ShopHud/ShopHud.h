@@ -12,7 +12,7 @@
 #include "Engine/Maths/Vector.h"
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/Interact/IBackButtonReceiver.h"
-#include "Scripts/Shop/ItemEnum.h"
+#include "Scripts/Shop/NoItem.h"
 #include "Scripts/Shop/ShopItem.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 

@@ -15,6 +15,10 @@
 
 #include <algorithm>
 
+class TutorialMoreSheep;
+class TutorialRollSheep;
+class TutorialShop;
+
 const ComponentClass<ItemBuySheep> ItemBuySheep::registered = ComponentClass<ItemBuySheep>("ItemBuySheep").Base<ItemPlaceable>();
 
 void ItemBuySheep::OnRefresh()

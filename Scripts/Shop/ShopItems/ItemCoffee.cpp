@@ -6,6 +6,9 @@
 #include "Scripts/Sheep/States/StateWakeUp.h"
 #include "Scripts/Shop/ShopItems/SheepItemParts.h"
 
+class ChallengeMorningCoffee;
+class ChallengeSheepDrink;
+
 const ComponentClass<ItemCoffee> ItemCoffee::registered = ComponentClass<ItemCoffee>("ItemCoffee")
     .Base<ShopItemSheep>()
     .Field("caffeinValue", &ItemCoffee::caffeinValue)

@@ -3,7 +3,10 @@
 #include "Scripts/Interact/HighlightProperties.h"
 #include "Scripts/Items/FoodTarget.h"
 #include "Scripts/Sheep/SheepMover.h"
+#include "Scripts/Shop/ItemEnum.h"
 #include "Scripts/Shop/ShopItems/SheepItemParts.h"
+
+class ChallengeSheepEat;
 
 const ComponentClass<ItemFood> ItemFood::registered = ComponentClass<ItemFood>("ItemFood")
     .Base<ShopItemSheep>()

@@ -6,6 +6,7 @@
 #include "Engine/Particles/ParticleSystem.h"
 #include "Engine/Sound/Sound.h"
 #include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/Sheep/AI/PlanController.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"

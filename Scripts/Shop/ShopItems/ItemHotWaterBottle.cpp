@@ -7,6 +7,8 @@
 
 #include <algorithm>
 
+class ChallengeUseHotWaterBottle;
+
 const ComponentClass<ItemHotWaterBottle> ItemHotWaterBottle::registered = ComponentClass<ItemHotWaterBottle>("ItemHotWaterBottle")
     .Base<ShopItemSheep>()
     .Field("heatValue", &ItemHotWaterBottle::heatValue);
@@ -16,7 +18,7 @@ void ItemHotWaterBottle::UseItem(InputHandler& sheep)
     auto* values = sheep.Get<FlockSheep>();
     const bool isNeeded = std::ranges::any_of(GlobalGameObjects::FlockManager()->mSheeps, [](const Ref<FlockSheep>& other) { return other->heat.isFreezing(); });
     if (values->heat.isFreezing() || !isNeeded)
-        ChallengeController::OnChallengeProgress<ChallengeUseHotWaterBottle>(1, true, ItemEnum::PlaceHolder, sheep.transform()->position());
+        ChallengeController::OnChallengeProgress<ChallengeUseHotWaterBottle>(sheep.transform()->position());
     values->heat += heatValue;
     PlayClip(sheep, Animations::FullWaterbottle);
     if (values->IsBaby())

@@ -3,6 +3,9 @@
 #include "Engine/Sound/Sound.h"
 #include "Scripts/Shop/ShopItems/SheepItemParts.h"
 
+class ChallengeBabyMilk;
+class ChallengeSheepDrink;
+
 const ComponentClass<ItemMilkBottle> ItemMilkBottle::registered = ComponentClass<ItemMilkBottle>("ItemMilkBottle")
     .Base<ShopItemSheep>()
     .Field("waterValue", &ItemMilkBottle::waterValue);

@@ -19,6 +19,9 @@
 #include <algorithm>
 #include <cmath>
 
+class ChallengeDecoCategory;
+class ChallengeDecoItems;
+
 const ComponentClass<ItemPlaceable> ItemPlaceable::registered = ComponentClass<ItemPlaceable>("ItemPlaceable").Base<ShopItem>();
 
 void ItemPlaceable::ActivateItem(InputHandler* target, bool) { ActivateItem(target, {}, {}); }
@@ -52,7 +55,7 @@ int ItemPlaceable::Place(InputHandler& target, Vector3 position)
     if (category == ShopItemCategory::kDecoObjects || ShopItemCategoryRelations::GetParentCategoryFor(category) == ShopItemCategory::kDecoObjects)
     {
         const Vector3 checkmark = position + Vector3::up();
-        ChallengeController::OnChallengeProgress<ChallengeDecoItems>(1, true, ItemEnum::PlaceHolder, checkmark);
+        ChallengeController::OnChallengeProgress<ChallengeDecoItems>(checkmark);
         ChallengeController::OnChallengeProgress<ChallengeDecoCategory>(1, true, itemIdentifier, checkmark);
         AchievementManager::AddProgress("grp.com.kz.pellmoor2.artcollector", 1);
     }

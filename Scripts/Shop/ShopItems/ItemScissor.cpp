@@ -7,6 +7,8 @@
 #include "Scripts/Tutorial/TutorialSystem.h"
 #include "Scripts/Shop/ShopItems/SheepItemParts.h"
 
+class TutorialWool;
+
 const ComponentClass<ItemScissor> ItemScissor::registered = ComponentClass<ItemScissor>("ItemScissor").Base<ShopItemSheep>();
 
 int ItemScissor::GetHighlightBitMask() const { return HighlightProperties::HIGHLIGHT_SHEEP_WITH_HAIR; }

@@ -6,11 +6,15 @@
 #include "Scripts/Challenge/Checkmark.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Interact/InputHandlers/InputHandler.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Player/AchievementManager.h"
 #include "Scripts/Social/SocialQuestManager.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 #include "Scripts/World/FreeSpot.h"
 #include "Scripts/World/WorldGenerator.h"
+
+class ChallengePlantRandom;
+class TutorialPlantFlowers;
 
 const ComponentClass<ItemSeedling> ItemSeedling::registered = ComponentClass<ItemSeedling>("ItemSeedling")
     .Base<ItemPlaceable>()
@@ -25,7 +29,7 @@ int ItemSeedling::Place(InputHandler& target, Vector3 position)
     if (planted == 0)
         return 0;
     SocialQuestManager::CallEvent(SocialQuestManager::PlantASeedlingEvent());
-    ChallengeController::OnChallengeProgress<ChallengePlantRandom>(1, true, ItemEnum::PlaceHolder, position + Checkmark::OFFSET_PLANT);
+    ChallengeController::OnChallengeProgress<ChallengePlantRandom>(position + Checkmark::OFFSET_PLANT);
     return planted;
 }
 

@@ -16,6 +16,6 @@ private:
     int PlantAround(Vector3 position, float radius) const;
     SceneObject* Plant(Vector3 spot) const;
 
-    ObjectPool::ObjectType targetType = ObjectPool::ObjectType::kNone;      // what is planted; set in the template
+    ObjectPool::ObjectType targetType{};               // what is planted; set in the template
     int amount = 2;
 };

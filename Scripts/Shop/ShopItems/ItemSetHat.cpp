@@ -5,6 +5,8 @@
 #include "Scripts/Player/AchievementManager.h"
 #include "Scripts/Shop/ShopItems/SheepItemParts.h"
 
+class ChallengeHatRandom;
+
 const ComponentClass<ItemSetHat> ItemSetHat::registered = ComponentClass<ItemSetHat>("ItemSetHat")
     .Base<ShopItemSheep>()
     .Field("hat", &ItemSetHat::hat)

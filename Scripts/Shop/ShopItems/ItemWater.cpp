@@ -2,6 +2,8 @@
 
 #include "Scripts/Shop/ShopItems/SheepItemParts.h"
 
+class ChallengeSheepDrink;
+
 const ComponentClass<ItemWater> ItemWater::registered = ComponentClass<ItemWater>("ItemWater")
     .Base<ShopItemSheep>()
     .Field("waterValue", &ItemWater::waterValue);

@@ -3,6 +3,7 @@
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/SceneObject.h"
 #include "Scripts/Items/WateringCan.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 
 const ComponentClass<ItemWateringCan> ItemWateringCan::registered = ComponentClass<ItemWateringCan>("ItemWateringCan")
     .Base<ItemPlaceable>()

@@ -14,5 +14,5 @@
 
 template <class Challenge> void ShopItemSheep::ReportChallenge(const InputHandler& sheep)
 {
-    ChallengeController::OnChallengeProgress<Challenge>(1, true, ItemEnum::PlaceHolder, sheep.transform()->position() + Checkmark::OFFSET_SHEEP);
+    ChallengeController::OnChallengeProgress<Challenge>(sheep.transform()->position() + Checkmark::OFFSET_SHEEP);
 }

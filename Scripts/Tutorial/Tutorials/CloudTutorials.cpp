@@ -3,16 +3,25 @@
 #include "Scripts/Animation/BaseAnimationController.h"
 #include "Scripts/Consumable/PuddleWaterController.h"
 #include "Scripts/General/GlobalGameObjects.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Player/Experience/ExpBubbles.h"
 #include "Scripts/Player/PlayerStats.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/Sheep/Flock/FlockSheep.h"
+#include "Scripts/Shop/ItemEnum.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Tutorial/Tutorials/Lesson.h"
 #include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/PuddleMeshGenerator.h"
 
 #include <cmath>
+
+class TutorialDrinkWater;
+class TutorialLevelUp;
+class TutorialMergeClouds;
+class TutorialPuddlesLarge;
+class TutorialPuddlesSmall;
+class TutorialSplitClouds;
+class TutorialWool;
 
 static float DistanceToMiddle(const SceneObject& object)
 {

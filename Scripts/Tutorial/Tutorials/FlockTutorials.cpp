@@ -3,16 +3,23 @@
 #include "Scripts/General/ScreenshotDisplay.h"
 #include "Scripts/General/ScreenshotManager.h"
 #include "Scripts/Localization/Language.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/Sheep/Flock/FlockSheep.h"
 #include "Scripts/Sheep/LoveHeartController.h"
+#include "Scripts/Shop/ItemEnum.h"
 #include "Scripts/Tutorial/TutorialObject.h"
 #include "Scripts/Tutorial/Tutorials/Lesson.h"
 #include "Scripts/World/Pasture/PastureLimitter.h"
 #include "Scripts/World/ResourceSystem/ItemSpawner.h"
 
 class ChallengeHatRandom;
+class TutorialHat;
+class TutorialIncreasePasture;
+class TutorialLove;
+class TutorialPhotoButton;
+class TutorialPhotoSheep;
+class TutorialPlantFlowers;
 
 // ---------------------------------------------------------------- wool, hats, photos
 

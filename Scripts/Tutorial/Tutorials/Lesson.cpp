@@ -7,7 +7,7 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Items/Consumable.h"
 #include "Scripts/Items/ConsumablesSpawnManager.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Sheep/Flock/FlockSheep.h"
 #include "Scripts/Shop/ShopItemHolder.h"
 

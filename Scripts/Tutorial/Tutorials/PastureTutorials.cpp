@@ -7,8 +7,9 @@
 #include "Scripts/Items/Consumable.h"
 #include "Scripts/Items/ConsumablesSpawnManager.h"
 #include "Scripts/Menu/Popups/PopupSpeechbubble.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Sheep/Flock/FlockSheep.h"
+#include "Scripts/Shop/ItemEnum.h"
 #include "Scripts/Tutorial/TutorialElementSpeechBubble.h"
 #include "Scripts/Tutorial/Tutorials/Lesson.h"
 #include "Scripts/World/DayController.h"
@@ -16,11 +17,19 @@
 #include "Scripts/World/ResourceSystem/ResourceDisplay.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 
+class AdventureChestStart;
 class ChallengeBuyCampfire;
 class ChallengeBuyTree;
 class ChallengeEatHerbs;
 class ChallengeSheepWish;
 class ChallengeUseHotWaterBottle;
+class TutorialCampfire;
+class TutorialMushroom;
+class TutorialPickFlowers;
+class TutorialRateMe;
+class TutorialSheepWish;
+class TutorialThunderCloud;
+class TutorialTree;
 
 // ---------------------------------------------------------------- sheep and props
 

@@ -7,6 +7,11 @@
 #include "Scripts/Tutorial/Tutorials/Lesson.h"
 
 class ChallengeCollectHappystarSingle;
+class TutorialDisrupt;
+class TutorialFirstHappyStar;
+class TutorialPlay;
+class TutorialRollSheep;
+class TutorialShop;
 
 class TutorialThrowSheep : public Lesson
 {

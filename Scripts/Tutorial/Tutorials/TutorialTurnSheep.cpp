@@ -2,6 +2,8 @@
 #include "Engine/Core/ComponentClass.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 
+class TutorialThrowSheep;
+
 class TutorialTurnSheep : public Tutorial
 {
 public:

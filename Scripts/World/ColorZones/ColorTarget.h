@@ -9,7 +9,7 @@
 #include "Scripts/Interact/Highlightable.h"
 #include "Scripts/ObjectPool/IResetable.h"
 #include "Scripts/SaveGame/ISavegameSerializeable.h"
-#include "Scripts/Shop/ItemEnum.h"
+#include "Scripts/Shop/NoItem.h"
 
 #include <vector>
 

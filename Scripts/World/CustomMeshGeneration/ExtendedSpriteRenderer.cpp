@@ -6,10 +6,7 @@
 #include "Engine/Graphics/MeshRenderer.h"
 #include "Engine/Graphics/Sprite.h"
 
-static const EnumNames<ExtendedSpriteRenderer::ModuleType> moduleTypes = {
-    { ExtendedSpriteRenderer::ModuleType::kModuleNone, "kModuleNone" },
-    { ExtendedSpriteRenderer::ModuleType::kModuleClipping, "kModuleClipping" },
-};
+static const EnumNames<ExtendedSpriteRenderer::ModuleType> moduleTypes(ExtendedSpriteRenderer::ModuleTypeMembers);
 
 const ComponentClass<ExtendedSpriteRenderer> ExtendedSpriteRenderer::registered = ComponentClass<ExtendedSpriteRenderer>("ExtendedSpriteRenderer")
     .Field("sprite", &ExtendedSpriteRenderer::sprite)

@@ -4,6 +4,7 @@
 #pragma once
 
 #include "Engine/Core/Behaviour.h"
+#include "Engine/Core/NamedEnum.h"
 #include "Engine/Maths/Color.h"
 #include "Engine/Maths/Vector.h"
 #include "Scripts/World/CustomMeshGeneration/CachedMesh.h"
@@ -14,7 +15,7 @@ class Transform;
 class ExtendedSpriteRenderer : public Behaviour
 {
 public:
-    enum class ModuleType { kModuleNone = 0, kModuleClipping = 1 };
+    NAMED_ENUM(ModuleType, kModuleNone = 0, kModuleClipping = 1);
 
     class Sprite* Sprite() const { return sprite; }
     void SetSprite(class Sprite* newSprite);

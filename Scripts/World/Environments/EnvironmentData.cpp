@@ -32,12 +32,7 @@ const RecordClass<EnvironmentData> EnvironmentData::record = RecordClass<Environ
     .Field("priceToBuy", &EnvironmentData::priceToBuy)
     .Field("unlockedFromStart", &EnvironmentData::unlockedFromStart);
 
-static const EnumNames<EnvironmentData::State> states = {
-    { EnvironmentData::State::kStateLocked, "kStateLocked" },
-    { EnvironmentData::State::kStateBuyable, "kStateBuyable" },
-    { EnvironmentData::State::kStateAvailable, "kStateAvailable" },
-    { EnvironmentData::State::kStateActive, "kStateActive" },
-};
+static const EnumNames<EnvironmentData::State> states(EnvironmentData::StateMembers);
 
 int EnvironmentData::GetFinalPrice() const
 {

@@ -2,6 +2,7 @@
 // One of the places where the flock can live: how it looks, what it costs, and whether the player has it.
 #pragma once
 
+#include "Engine/Core/NamedEnum.h"
 #include "Engine/Core/Ref.h"
 #include "Engine/Maths/Curve.h"
 #include "Scripts/Shop/IIconSupplier.h"
@@ -16,13 +17,12 @@ template <class T> class RecordClass;
 class EnvironmentData : public IIconSupplier
 {
 public:
-    enum class State
-    {
+    NAMED_ENUM(State,
         kStateLocked = 0,
         kStateBuyable = 1,                              // unlocked, but still to be bought
         kStateAvailable = 2,
         kStateActive = 3,                               // the flock lives there
-    };
+    );
 
     // ---- set by designers
     Environments environmentType = Environments::kFarm;

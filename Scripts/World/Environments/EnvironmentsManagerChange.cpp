@@ -23,6 +23,7 @@
 #include "Scripts/Menu/MainMenuController.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/MessageSystem/MessageSystem.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Player/Experience/ExpBubbles.h"
 #include "Scripts/SaveGame/SaveGameManager.h"
 #include "Scripts/SaveGame/SaveGameObjectPoolSpecific.h"
@@ -36,6 +37,8 @@
 #include "Scripts/World/DayController.h"
 #include "Scripts/World/Environments/EnvironmentSpecificObject.h"
 #include "Scripts/World/WorldGenerator.h"
+
+class ChallengeChangeEnvironment;
 
 namespace
 {

@@ -24,6 +24,9 @@
 
 #include <algorithm>
 
+class ChallengeIncreasePasture;
+class TutorialIncreasePasture;
+
 using Side = PastureLimitter::PastureSide;
 
 static const RecordClass<PastureLimitter::PastureLimit> record = RecordClass<PastureLimitter::PastureLimit>("PastureLimitter.PastureLimit")
@@ -201,7 +204,7 @@ void PastureLimitter::IncreasePastureSize(PastureSide side)
         Analytics::LogEvent(Analytics::ANALYTICS_EVENT_SPENT_RESOURCE + ("_" + Text::Upper(NameOf(price.resource))), "increase pasture", part);
     }
     const Vector3 checkmark = transform()->position() + Vector3::up();
-    ChallengeController::OnChallengeProgress<ChallengeIncreasePasture>(1, true, ItemEnum::PlaceHolder, checkmark);
+    ChallengeController::OnChallengeProgress<ChallengeIncreasePasture>(checkmark);
     TutorialSystem::FinishTutorial<TutorialIncreasePasture>(0, false, checkmark);
     IncreasePasture(side, true);
     const int step = side == Side::kSideLeft ? mCurrentLimitLeft : mCurrentLimitRight;

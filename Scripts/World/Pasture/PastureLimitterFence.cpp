@@ -12,6 +12,7 @@
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/Interact/InputHandlers/InputHandler.h"
 #include "Scripts/Interact/InputHandlers/InputModules/BounceOnTap.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 #include "Scripts/World/Pasture/PastureIncreaseHandler.h"
@@ -20,6 +21,8 @@
 #include "Scripts/World/WorldGenerator.h"
 
 #include <deque>
+
+class TutorialIncreasePasture;
 
 using Side = PastureLimitter::PastureSide;
 using enum ObjectPool::ObjectType;

@@ -19,6 +19,7 @@
 #include "Scripts/Interact/InputHandlers/InputModules/BounceOnTap.h"
 #include "Scripts/Items/Collectables/JumpOutOfEmitter.h"
 #include "Scripts/Items/Die.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 
 const ComponentClass<ItemSpawner> ItemSpawner::registered = ComponentClass<ItemSpawner>("ItemSpawner")
     .Base<IInputModule>()

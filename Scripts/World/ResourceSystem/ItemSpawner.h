@@ -50,7 +50,7 @@ protected:
     void Update() override;
     void Destroyed() override;
 
-    ObjectPool::ObjectType itemType = ObjectPool::ObjectType::kNone;        // set in the template
+    ObjectPool::ObjectType itemType{};                 // set in the template
 
 private:
     static const ComponentClass<ItemSpawner> registered;

@@ -2,10 +2,4 @@
 
 #include "Engine/Core/EnumNames.h"
 
-static const EnumNames<Resource> names = {
-    { Resource::HappyStars, "HappyStars" },
-    { Resource::Wool, "Wool" },
-    { Resource::Wood, "Wood" },
-    { Resource::Petal, "Petal" },
-    { Resource::Gem, "Gem" },
-};
+static const EnumNames<Resource> names(ResourceMembers);

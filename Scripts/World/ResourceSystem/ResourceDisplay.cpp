@@ -25,6 +25,8 @@
 #include "Scripts/World/CustomMeshGeneration/ProgressBar.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 
+class TutorialIncreaseStorage;
+
 using Graphics = ResourceDisplay::ResourceGraphics;
 static const RecordClass<Graphics> graphicsRecord = RecordClass<Graphics>("ResourceGraphics")
     .Field("type", &Graphics::type)

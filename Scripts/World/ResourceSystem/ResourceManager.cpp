@@ -14,7 +14,7 @@
 #include "Scripts/Localization/Language.h"
 #include "Scripts/Menu/Popups/PopupGems.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/SaveGame/SaveGameValueSerializer.h"
 #include "Scripts/Social/SocialQuestManager.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
@@ -22,6 +22,8 @@
 
 #include <algorithm>
 #include <limits>
+
+class TutorialIncreaseStorage;
 
 const ComponentClass<ResourceManager> ResourceManager::registered = ComponentClass<ResourceManager>("ResourceManager")
     .Interface<ISavegameSerializeable>()

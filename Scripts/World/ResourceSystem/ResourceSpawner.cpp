@@ -3,7 +3,12 @@
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/SceneObject.h"
 #include "Scripts/Challenge/Checkmark.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
+
+class TutorialIncreasePasture;
+class TutorialPickFlowers;
+class TutorialWood;
 
 const ComponentClass<ResourceSpawner> ResourceSpawner::registered = ComponentClass<ResourceSpawner>("ResourceSpawner").Base<ItemSpawner>();
 

@@ -10,6 +10,10 @@
 #include "Scripts/Items/DecayHandler.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 
+class ChallengeFetchWater;
+class TutorialDrinkWater;
+class TutorialWell;
+
 const ComponentClass<WellSpawner> WellSpawner::registered = ComponentClass<WellSpawner>("WellSpawner").Base<ItemSpawner>();
 
 void WellSpawner::Start()
@@ -57,7 +61,7 @@ Routine WellSpawner::DrawWater()
 
     EmitItem(bucket->transform()->position(), 30);
     const Vector3 place = transform()->position();
-    ChallengeController::OnChallengeProgress<ChallengeFetchWater>(1, true, ItemEnum::PlaceHolder, place + Vector3::up());
+    ChallengeController::OnChallengeProgress<ChallengeFetchWater>(place + Vector3::up());
     TutorialSystem::FinishTutorial<TutorialWell>(0, false, place + Checkmark::OFFSET_SHEEP);
     if (auto* wear = Get<DecayHandler>())
         wear->OnObjectUse();

@@ -9,6 +9,9 @@
 #include "Scripts/Items/FireRainTarget.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 
+class ChallengeReigniteCampfire;
+class TutorialReignite;
+
 const ComponentClass<FireThunderTarget> FireThunderTarget::registered = ComponentClass<FireThunderTarget>("FireThunderTarget").Base<ThunderTarget>();
 
 void FireThunderTarget::HitByThunder(int)
@@ -20,7 +23,7 @@ void FireThunderTarget::HitByThunder(int)
     const Vector3 checkmark = transform()->position() + Checkmark::OFFSET_PLANT;
     TutorialSystem::FinishTutorial<TutorialReignite>(0, false, checkmark);
     if (!fire->fireIsActive())
-        ChallengeController::OnChallengeProgress<ChallengeReigniteCampfire>(1, true, ItemEnum::PlaceHolder, checkmark);
+        ChallengeController::OnChallengeProgress<ChallengeReigniteCampfire>(checkmark);
     fire->ActivateFire();
     if (auto* rain = InChildren<FireRainTarget>())
         rain->setRainAmount(0);

@@ -9,6 +9,9 @@
 #include "Scripts/Tutorial/TutorialSystem.h"
 #include "Scripts/World/ResourceSystem/ResourceSpawner.h"
 
+class ChallengeDestroyFlower;
+class TutorialFlower;
+
 const ComponentClass<FlowerThunderTarget> FlowerThunderTarget::registered =
     ComponentClass<FlowerThunderTarget>("FlowerThunderTarget").Base<ThunderTarget>().Interface<Highlightable>();
 
@@ -25,5 +28,5 @@ void FlowerThunderTarget::HitByThunder(int)
         return;
     petals->EmitRemainingItems(transform()->position(), kUntilCollected);
     object()->Add<Die>();
-    ChallengeController::OnChallengeProgress<ChallengeDestroyFlower>(1, true, ItemEnum::PlaceHolder, transform()->position() + Checkmark::OFFSET_PLANT);
+    ChallengeController::OnChallengeProgress<ChallengeDestroyFlower>(transform()->position() + Checkmark::OFFSET_PLANT);
 }

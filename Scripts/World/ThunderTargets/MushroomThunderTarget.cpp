@@ -7,6 +7,9 @@
 #include "Scripts/Interact/HighlightProperties.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 
+class ChallengeDestroyMushrooms;
+class TutorialMushroom;
+
 const ComponentClass<MushroomThunderTarget> MushroomThunderTarget::registered =
     ComponentClass<MushroomThunderTarget>("MushroomThunderTarget").Base<ConsumableThunderTarget>().Interface<Highlightable>();
 
@@ -17,5 +20,5 @@ void MushroomThunderTarget::HitByThunder(int identifier)
     ConsumableThunderTarget::HitByThunder(identifier);
     const Vector3 checkmark = transform()->position() + Checkmark::OFFSET_PLANT;
     TutorialSystem::FinishTutorial<TutorialMushroom>(0, false, checkmark);
-    ChallengeController::OnChallengeProgress<ChallengeDestroyMushrooms>(1, true, ItemEnum::PlaceHolder, checkmark);
+    ChallengeController::OnChallengeProgress<ChallengeDestroyMushrooms>(checkmark);
 }

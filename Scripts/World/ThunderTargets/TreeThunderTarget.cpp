@@ -12,6 +12,8 @@
 #include "Scripts/World/ColorZones/ColorizableObject.h"
 #include "Scripts/World/ResourceSystem/ResourceSpawner.h"
 
+class ChallengeDestroyTree;
+
 const ComponentClass<TreeThunderTarget> TreeThunderTarget::registered = ComponentClass<TreeThunderTarget>("TreeThunderTarget")
     .Base<ThunderTarget>()
     .Field("colorizableObject", &TreeThunderTarget::colorizableObject);
@@ -35,7 +37,7 @@ void TreeThunderTarget::OnHitByThunder(int identifier)
         return;
     if (mFlash)
         mFlash->Skip();
-    ChallengeController::OnChallengeProgress<ChallengeDestroyTree>(1, true, ItemEnum::PlaceHolder, transform()->position() + Checkmark::OFFSET_SHEEP);
+    ChallengeController::OnChallengeProgress<ChallengeDestroyTree>(transform()->position() + Checkmark::OFFSET_SHEEP);
 }
 
 void TreeThunderTarget::HitByThunder(int)

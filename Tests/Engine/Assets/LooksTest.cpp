@@ -99,8 +99,8 @@ TEST_F(LooksTest, SpritesAndMaterialsComeByReference)
 
 namespace
 {
-enum Hold { kTap = 1, kDrag = 2, kThrow = 4 };
-const EnumNames<Hold> holds = { { kTap, "kTap" }, { kDrag, "kDrag" }, { kThrow, "kThrow" } };
+NAMED_ENUM(Hold, kTap = 1, kDrag = 2, kThrow = 4);
+const EnumNames<Hold> holds(HoldMembers);
 
 class Palette : public DataAsset
 {
@@ -113,7 +113,7 @@ public:
     Rect rect;
     Bounds box;
     Quaternion turn;
-    Hold hold = kThrow;
+    Hold hold = Hold::kThrow;
     ClassInfo kind;
     std::optional<int> some;
     std::array<float, 2> pair{};

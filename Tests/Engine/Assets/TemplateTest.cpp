@@ -10,8 +10,8 @@ using testing::HasSubstr;
 
 namespace
 {
-enum class Mood { kCalm = 1, kWild = 2 };
-const EnumNames<Mood> moods = { { Mood::kCalm, "kCalm" }, { Mood::kWild, "kWild" } };
+NAMED_ENUM(Mood, kCalm = 1, kWild = 2);
+const EnumNames<Mood> moods(MoodMembers);
 
 struct Wheel
 {

@@ -10,6 +10,7 @@ static ClassInfo KnownByItsNameOnly() { return ClassInfo::OfDeclared<KnownLater>
 static ClassInfo UnknownForEver() { return ClassInfo::OfDeclared<NeverWritten>(); }
 
 #include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/EnumNames.h"
 
 class Fable
 {
@@ -24,11 +25,33 @@ public:
 };
 static const PlainClass<KnownLater> registered = PlainClass<KnownLater>("KnownLater").Base<Fable>();
 
+NAMED_ENUM(Size,
+    kSmall = -2,            // with an apostrophe's comma, and a comment
+    kMiddle,
+    kLarge = 7,
+);
+NAMED_ENUM(Twins, kOne, kTwo, kOther = 1);
+NAMED_ENUM(Reckoned, kFirst = 1, kSecond = kFirst + 1);
+
+TEST(EnumNames, AreThoseOfTheMembersAsWritten)
+{
+    const EnumNames<Size> names(SizeMembers);
+    EXPECT_EQ(MembersOf<Size>(), (std::vector{ Size::kSmall, Size::kMiddle, Size::kLarge }));
+    EXPECT_EQ(NameOf(Size::kMiddle), "kMiddle");
+    EXPECT_EQ(FromName<Size>("kLarge"), Size::kLarge);
+    EXPECT_FALSE(FromName<Size>("kHuge"));
+
+    // Two that nobody could tell apart, and numbers that can't be read.
+    EXPECT_THROW(EnumNames<Twins>{ TwinsMembers }, std::logic_error);
+    EXPECT_THROW(EnumNames<Reckoned>{ ReckonedMembers }, std::logic_error);
+}
+
 TEST(ClassInfo, IsFoundByADeclarationAlone)
 {
     ASSERT_TRUE(KnownByItsNameOnly());
     EXPECT_EQ(KnownByItsNameOnly(), ClassInfo::Of<KnownLater>());
     EXPECT_FALSE(UnknownForEver());
+    EXPECT_EQ(ClassInfo::Unregistered(), std::vector<std::string>{ "NeverWritten*" });         // in the whole program
 
     const std::unique_ptr<Fable> fable(KnownByItsNameOnly().Make<Fable>());
     EXPECT_EQ(fable->Pages(), 7);

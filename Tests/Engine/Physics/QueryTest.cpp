@@ -47,7 +47,7 @@ TEST_F(QueryTest, RaysMeetEveryShapeWhereItIsDrawn)
     capsule->transform()->setPosition({ 15, 0, 10 });
     auto* line = capsule->Add<CapsuleCollider>();
     line->setHeight(4);
-    line->setAxis(CapsuleCollider::Axis::kX);                           // from x 13 to 17, half a unit thick
+    line->setAxis(CapsuleCollider::Axis::x);                           // from x 13 to 17, half a unit thick
     SceneObject* cube = SceneObject::Create("hull");
     cube->transform()->setPosition({ 20, 0, 10 });
     auto* hull = cube->Add<MeshCollider>();

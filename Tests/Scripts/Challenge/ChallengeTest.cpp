@@ -1,6 +1,8 @@
 #include "Scripts/Challenge/Challenge.h"
 
 #include "Engine/Core/SavedText.h"
+#include "Scripts/Shop/NoItem.h"
+#include "Tests/ItemNames.h"
 
 #include <gtest/gtest.h>
 
@@ -21,12 +23,12 @@ TEST_F(ChallengeTest, IsSavedAsText)
     const std::string text = "ChallengeSheepEat; 4; 6; 20; 12; 36; null; Vector3(1.2500|3.0000|-0.5000); ItemApple; 310; 2021,5,17,14,3,9,";
     const std::shared_ptr<Challenge> read = Challenge::CreateChallengeFromSaveString(text);
     EXPECT_EQ(read->targetAmount, 20);
-    EXPECT_EQ(read->mItem, ItemEnum::ItemApple);
+    EXPECT_EQ(read->mItem, "ItemApple"_item);
     EXPECT_EQ(read->SaveToString(read->balloonPosition), text);
 
     const std::shared_ptr<Challenge> older = New();             // from when less was saved
     EXPECT_EQ(older->balloonPosition, Vector3(0, 3, 0));
-    EXPECT_EQ(older->mItem, ItemEnum::PlaceHolder);
+    EXPECT_EQ(older->mItem, NO_ITEM);
     EXPECT_EQ(older->activeSeconds(), 0);
 
     for (const char* damaged : { "", "; ", "Challenge; 1", "PlayerStats; 1; 2", "ChallengeSheepEat; many" })
@@ -44,10 +46,10 @@ TEST_F(ChallengeTest, CountsWhatFits)
         bool changes;
         int now;
     } reports[] = {
-        { 3, true, ItemEnum::ItemApple, true, 7 }, { 0, true, ItemEnum::ItemApple, false, 7 }, { 7, false, ItemEnum::ItemApple, false, 7 },
-        { 5, false, ItemEnum::ItemApple, true, 5 }, { 9, true, ItemEnum::ItemBanana, false, 5 }, { 30, true, ItemEnum::ItemApple, true, 35 },
+        { 3, true, "ItemApple"_item, true, 7 }, { 0, true, "ItemApple"_item, false, 7 }, { 7, false, "ItemApple"_item, false, 7 },
+        { 5, false, "ItemApple"_item, true, 5 }, { 9, true, "ItemBanana"_item, false, 5 }, { 30, true, "ItemApple"_item, true, 35 },
     };
-    challenge->SetItem(ItemEnum::ItemApple);
+    challenge->SetItem("ItemApple"_item);
     for (const auto& r : reports)
     {
         EXPECT_EQ(challenge->OnProgress(r.amount, r.increment, r.item), r.changes) << r.amount;

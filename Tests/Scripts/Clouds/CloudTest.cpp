@@ -19,7 +19,7 @@
 #include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/StateHandler.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/World/ColorZones/ShadowZone.h"
 #include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/CloudShadowMeshGenerator.h"
 #include "Scripts/World/WorldConstraints.h"

@@ -7,6 +7,7 @@
 #include "Scripts/Items/Die.h"
 #include "Scripts/Items/Grow.h"
 #include "Scripts/Items/SpriteConsumable.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Tests/Scripts/Items/ThingsTest.h"
 
 class ConsumableTest : public ThingsTest

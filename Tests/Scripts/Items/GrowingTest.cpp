@@ -7,6 +7,7 @@
 #include "Scripts/Items/FruitTree.h"
 #include "Scripts/Items/GrowingObject.h"
 #include "Scripts/Items/PlantRainTarget.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/World/ResourceSystem/ItemSpawner.h"
 #include "Tests/Scripts/Items/ThingsTest.h"
 

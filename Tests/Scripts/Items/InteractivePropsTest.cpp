@@ -7,6 +7,7 @@
 #include "Scripts/Items/RandomizableObject.h"
 #include "Scripts/Items/RollTarget.h"
 #include "Scripts/Items/Toys/SwingController.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Tests/Scripts/Items/ThingsTest.h"
 
 class InteractivePropsTest : public ThingsTest

@@ -4,6 +4,7 @@
 #include "Engine/Physics/Physics.h"
 #include "Scripts/Items/ItemCollider.h"
 #include "Scripts/Items/WellController.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Tests/Scripts/Items/ThingsTest.h"
 
 namespace

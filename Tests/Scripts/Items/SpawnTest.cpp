@@ -3,6 +3,7 @@
 #include "Engine/Physics/BoxCollider.h"
 #include "Scripts/Items/Consumable.h"
 #include "Scripts/Items/ConsumablesSpawnManager.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Tests/Scripts/Items/ThingsTest.h"
 
 class SpawnTest : public ThingsTest

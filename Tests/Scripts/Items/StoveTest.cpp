@@ -3,6 +3,7 @@
 #include "Engine/Core/ClassData.h"
 #include "Scripts/Items/FireController.h"
 #include "Scripts/Items/StoveDecayHandler.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/World/ColorZones/LightZone.h"
 #include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/LightMeshGenerator.h"
 #include "Tests/Scripts/Items/ThingsTest.h"

@@ -8,7 +8,7 @@
 #include "Scripts/General/AsyncLoadOperation.h"
 #include "Scripts/General/Config.h"
 #include "Scripts/General/StateHandler.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"

@@ -4,6 +4,7 @@
 #include "Scripts/Items/DecayHandler.h"
 #include "Scripts/Items/FireController.h"
 #include "Scripts/Items/FireRainTarget.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/World/ColorZones/LightZone.h"
 #include "Scripts/World/ResourceSystem/ItemSpawner.h"
 #include "Scripts/World/ThunderTargets/FireThunderTarget.h"

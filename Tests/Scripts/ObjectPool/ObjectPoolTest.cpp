@@ -7,7 +7,7 @@
 #include "Scripts/General/Config.h"
 #include "Scripts/ObjectPool/IPoolable.h"
 #include "Scripts/ObjectPool/IResetable.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/SaveGame/SaveGameObjectPoolGlobal.h"
 #include "Scripts/SaveGame/SaveGameObjectPoolSpecific.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"

@@ -7,7 +7,7 @@
 #include "Scripts/General/AsyncLoadOperation.h"
 #include "Scripts/General/Config.h"
 #include "Scripts/General/ParticleSystemHandler.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/ObjectPool/TypeToPrefab.h"
 #include "Scripts/SaveGame/SaveGameObjectPoolSpecific.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"

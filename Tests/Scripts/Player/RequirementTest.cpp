@@ -4,6 +4,7 @@
 #include "Scripts/Player/EnvironmentRequirement.h"
 #include "Scripts/Player/LevelRequirement.h"
 #include "Scripts/Player/PlayerStats.h"
+#include "Scripts/Shop/ItemEnum.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"
 #include "Scripts/World/Pasture/PastureLimitter.h"

@@ -8,7 +8,7 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/Helper.h"
 #include "Scripts/General/SceneManager.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/SaveGame/ISaveGameAuthorizer.h"
 #include "Scripts/SaveGame/ISaveGameObserver.h"
 #include "Tests/Scripts/SaveGame/SaveGameTest.h"

@@ -5,6 +5,7 @@
 #include "Scripts/General/AsyncLoadOperation.h"
 #include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalManager.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/SaveGame/SaveGameDeserializer.h"
 #include "Scripts/SaveGame/SaveGameFiles.h"
 #include "Scripts/SaveGame/SaveGameObjectManager.h"

@@ -2,6 +2,7 @@
 
 #include "Scripts/Animation/BaseAnimationController.h"
 #include "Scripts/Consumable/PuddleWaterController.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Sheep/AI/PlanDrinkWater.h"
 #include "Scripts/Sheep/AI/PlanEatFood.h"
 #include "Scripts/Sheep/AI/PlanGuessIntention.h"

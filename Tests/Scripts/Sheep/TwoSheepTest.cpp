@@ -3,6 +3,7 @@
 #include "Tests/Play/CalmSky.h"
 
 #include "Engine/Core/Time.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Sheep/AI/MakeLoveConnector.h"
 #include "Scripts/Sheep/AI/PlanMakeLove.h"
 #include "Scripts/Sheep/AI/PlanMoveRandomly.h"

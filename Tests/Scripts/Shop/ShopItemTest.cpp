@@ -6,6 +6,7 @@
 #include "Scripts/Shop/ShopItem.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 #include "Tests/Engine/Core/TestScene.h"
+#include "Tests/ItemNames.h"
 
 #include <cmath>
 
@@ -37,7 +38,7 @@ protected:
         item = SceneObject::Create("ItemFence001")->Add<Trinket>();
         item->itemPrice = { { Resource::Wool, 2 } };
         item->cooldownDuration = 100;
-        item->Initialize(ItemEnum::ItemFence001);
+        item->Initialize("ItemFence001"_item);
         Steps(1);
     }
     int Held(Resource resource) const { return purse->ResourceAmounts().at(resource); }

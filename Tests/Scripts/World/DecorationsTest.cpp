@@ -5,6 +5,7 @@
 #include "Engine/Particles/ParticleSystem.h"
 #include "Engine/Physics/SphereCollider.h"
 #include "Scripts/Clouds/CloudMaster.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/World/ActivateParticlesByValue.h"
 #include "Scripts/World/DekoGrass.h"
 #include "Scripts/World/HandleDekoGrass.h"

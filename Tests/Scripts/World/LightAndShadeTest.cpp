@@ -8,6 +8,7 @@
 #include "Engine/Physics/BoxCollider.h"
 #include "Engine/Physics/SphereCollider.h"
 #include "Scripts/Animation/CustomColor.h"
+#include "Scripts/Shop/NoItem.h"
 #include "Scripts/World/ActivateByDaytime.h"
 #include "Scripts/World/ColorZones/ColorTarget.h"
 #include "Scripts/World/ColorZones/ColorizableObject.h"
@@ -164,7 +165,7 @@ TEST_F(Light, ThingsCanBePainted)
     SetField(target, "targetRenderer", std::vector<Ref<SpriteRenderer>>{ thing->Get<SpriteRenderer>() });
     target->SetColor(SheepColor::kWhite);
 
-    target->ChangeColor(ItemEnum::PlaceHolder, SheepColor::kBlue);
+    target->ChangeColor(NO_ITEM, SheepColor::kBlue);
     EXPECT_EQ(target->GetHighlightMask(), 0);                   // one brush at a time
     EXPECT_EQ(target->targetColor(), SheepColor::kBlue);
     Steps(22);

@@ -1,4 +1,5 @@
 // Puddles: as large as there is water in them, with the first grass in the small ones.
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/World/ThunderTargets/ThunderTarget.h"
 #include "Tests/Scripts/Items/ThingsTest.h"
 

@@ -8,6 +8,7 @@
 #include "Scripts/General/ScreenHelper.h"
 #include "Scripts/General/ScreenSizeController.h"
 #include "Scripts/Interact/InputHandlers/CollectableObjects/HappyStarInputHandler.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/World/ResourceSystem/ResourceDisplay.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 #include "Tests/Scripts/Items/ThingsTest.h"

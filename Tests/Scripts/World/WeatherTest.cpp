@@ -6,6 +6,7 @@
 #include "Scripts/Clouds/CloudMaster.h"
 #include "Scripts/Clouds/RainTarget.h"
 #include "Scripts/Items/ConsumablesSpawnManager.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Player/PlayerStats.h"
 #include "Scripts/World/WeatherController.h"
 

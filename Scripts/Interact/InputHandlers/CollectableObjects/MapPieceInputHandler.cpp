@@ -11,8 +11,7 @@
 #include "Scripts/Challenge/ChallengeController.h"
 #include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
-#include "Scripts/Tutorial/TutorialNames.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 #include "Scripts/Tween/TweenValue.h"
 
@@ -20,6 +19,9 @@
 #include <array>
 #include <cmath>
 
+class AdventurePiratesParrot;
+class AdventureShearSheep;
+class AdventureShearSheepFinish;
 class ChallengeAdventureMapParrot;
 class ChallengeAdventureMapScarecrow;
 class ChallengeAdventureMapStake;

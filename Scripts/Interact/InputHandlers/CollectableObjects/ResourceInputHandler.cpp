@@ -11,11 +11,27 @@
 #include "Scripts/Items/Collectables/FlyTowardsRessourceDisplay.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/Shop/NoItem.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 #include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/ShadowMeshGenerator.h"
 #include "Scripts/World/ResourceSystem/ResourceDisplay.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 #include "Scripts/World/WorldGenerator.h"
+
+class ChallengeCollectHappystarSingle;
+class ChallengeCollectHappystars;
+class ChallengeCollectPetals;
+class ChallengeCollectWood;
+class ChallengeCollectWool;
+class GemChallengeCollectHappystars;
+class GemChallengeCollectPetals;
+class GemChallengeCollectWood;
+class GemChallengeCollectWool;
+class ItemChallengeCollectHappystars;
+class ItemChallengeCollectPetals;
+class ItemChallengeCollectWood;
+class ItemChallengeCollectWool;
+class TutorialIncreaseStorage;
 
 const ComponentClass<ResourceInputHandler> ResourceInputHandler::registered = ComponentClass<ResourceInputHandler>("ResourceInputHandler")
     .Base<CollectableInputHandler>()
@@ -134,7 +150,7 @@ void ResourceInputHandler::OfferLargerStorage()
 
 template <class... Challenges> static void Report(Vector3 position)
 {
-    (ChallengeController::OnChallengeProgress<Challenges>(1, true, ItemEnum::PlaceHolder, position), ...);
+    (ChallengeController::OnChallengeProgress<Challenges>(position), ...);
 }
 
 void ResourceInputHandler::ReportChallenges() const
@@ -144,7 +160,7 @@ void ResourceInputHandler::ReportChallenges() const
     {
     case Resource::HappyStars:
         Report<ChallengeCollectHappystars, GemChallengeCollectHappystars, ItemChallengeCollectHappystars>(position);
-        return ChallengeController::OnChallengeProgress<ChallengeCollectHappystarSingle>(5, true, ItemEnum::PlaceHolder, position);
+        return ChallengeController::OnChallengeProgress<ChallengeCollectHappystarSingle>(5, true, NO_ITEM, position);
     case Resource::Wool:
         return Report<ChallengeCollectWool, GemChallengeCollectWool, ItemChallengeCollectWool>(position);
     case Resource::Wood:

@@ -24,6 +24,9 @@
 
 #include <cmath>
 
+class ChallengeSplitClouds;
+class TutorialSplitClouds;
+
 using Cloud::CloudMaster;
 using Cloud::SizeCategory;
 
@@ -148,7 +151,7 @@ void CloudInputModule::TellOfSplit() const
 {
     const Vector3 position = transform()->position();
     AchievementManager::AddProgress("grp.com.kz.pellmoor2.cloudburst", 1);
-    ChallengeController::OnChallengeProgress<ChallengeSplitClouds>(1, true, ItemEnum::PlaceHolder, position);
+    ChallengeController::OnChallengeProgress<ChallengeSplitClouds>(position);
     TutorialSystem::OnObjectRemoved(object());
     TutorialSystem::FinishTutorial<TutorialSplitClouds>(0, false, position);
     Sound::Play("SplitClouds", { .position = position });

@@ -20,6 +20,10 @@
 #include "Scripts/Tutorial/TutorialSystem.h"
 #include "Scripts/World/PlaceableObjectData.h"
 
+class ChallengeRemoveObject;
+class ChallengeReviveSheep;
+class TutorialMoveObjects;
+
 const ComponentClass<Dragable> Dragable::registered = ComponentClass<Dragable>("Dragable")
     .Base<IInputModule>()
     .Field("requiresLongpress", &Dragable::requiresLongpress)
@@ -153,9 +157,9 @@ void Dragable::RemoveObject()
     objectRemovedCallback();
     const Vector3 checkmark = transform()->position() + Checkmark::OFFSET_SHEEP;
     TutorialSystem::FinishTutorial<TutorialMoveObjects>(0, false, checkmark);
-    ChallengeController::OnChallengeProgress<ChallengeRemoveObject>(1, true, ItemEnum::PlaceHolder, checkmark);
+    ChallengeController::OnChallengeProgress<ChallengeRemoveObject>(checkmark);
     if (Get<Tombstone>())
-        ChallengeController::OnChallengeProgress<ChallengeReviveSheep>(1, true, ItemEnum::PlaceHolder, checkmark);
+        ChallengeController::OnChallengeProgress<ChallengeReviveSheep>(checkmark);
     TutorialSystem::OnObjectRemoved(object());
     ObjectPool::GetInstance().TryToPoolObject(object(), true);
 }

@@ -7,6 +7,8 @@
 #include "Scripts/Items/SnowballController.h"
 #include "Scripts/Player/AchievementManager.h"
 
+class ChallengeSnowman;
+
 const ComponentClass<SnowballInputModule> SnowballInputModule::registered = ComponentClass<SnowballInputModule>("SnowballInputModule").Base<TossableItem>();
 
 void SnowballInputModule::Start()
@@ -51,7 +53,7 @@ void SnowballInputModule::OnObjectReleased()
 void SnowballInputModule::BuildSnowman(SnowballController& below)
 {
     below.SetChild(mSnowballController);
-    ChallengeController::OnChallengeProgress<ChallengeSnowman>(1, true, ItemEnum::PlaceHolder, transform()->position() + Checkmark::OFFSET_SHEEP);
+    ChallengeController::OnChallengeProgress<ChallengeSnowman>(transform()->position() + Checkmark::OFFSET_SHEEP);
     AchievementManager::AddProgress("grp.com.kz.pellmoor2.snowmansquad", 1);
     if (mSnowballController->IsBaby() && below.IsBaby())
         AchievementManager::AddProgress("grp.com.kz.pellmoor2.minisnowman", 1);

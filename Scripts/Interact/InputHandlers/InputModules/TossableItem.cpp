@@ -10,6 +10,7 @@
 #include "Scripts/Interact/ObjectHighlightHandler.h"
 #include "Scripts/Items/Die.h"
 #include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/Shop/NoItem.h"
 #include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/World/PhysicObject.h"
 
@@ -128,7 +129,7 @@ bool TossableItem::UseItem(SceneObject* target)
 {
     const ShopItemHolder* shop = ShopItemHolder::GetInstance();
     InputHandler* handler = target ? target->Get<InputHandler>() : nullptr;
-    ShopItem* item = shop && itemType != ItemEnum::PlaceHolder ? shop->GetItem(itemType) : nullptr;
+    ShopItem* item = shop && itemType != NO_ITEM ? shop->GetItem(itemType) : nullptr;
     if (!handler || !item)
         return false;
     item->ActivateItem(handler, true);

@@ -6,7 +6,7 @@
 #include "Scripts/Interact/IHighlightRequester.h"
 #include "Scripts/Interact/InputHandlers/InputModules/DragAndTossable.h"
 #include "Scripts/ObjectPool/IResetable.h"
-#include "Scripts/Shop/ItemEnum.h"
+#include "Scripts/Shop/NoItem.h"
 
 class PhysicObject;
 
@@ -15,7 +15,7 @@ class TossableItem : public DragAndTossable, public IHighlightRequester, public 
 public:
     static constexpr float MIN_TIME_BETWEEN_LETTING_GO_AND_REMOVAL = 5;     // seconds, after a throw
 
-    ItemEnum itemType = ItemEnum::PlaceHolder;          // the item of the shop that it is; set in the template
+    ItemEnum itemType = NO_ITEM;                        // the item of the shop that it is; set in the template
     bool UseItem(SceneObject* target);                  // false: it is of no use there, and stays
 
     HighlightProperties GetHighlightProperties() override;

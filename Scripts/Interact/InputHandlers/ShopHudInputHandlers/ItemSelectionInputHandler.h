@@ -11,7 +11,7 @@
 #include "Scripts/Interact/IHighlightRequester.h"
 #include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ShopHudInputHandler.h"
 #include "Scripts/Menu/Popups/PopupHolds.h"
-#include "Scripts/Shop/ItemEnum.h"
+#include "Scripts/Shop/NoItem.h"
 #include "Scripts/Shop/ShopItem.h"
 
 #include <map>

@@ -12,6 +12,7 @@
 #include "Scripts/General/ScreenHelper.h"
 #include "Scripts/General/ShaderID.h"
 #include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ShopGamePadInputHandler.h"
+#include "Scripts/Shop/NoItem.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Shop/ShopHud/ShopHudItem.h"
 #include "Scripts/Shop/ShopHud/SubCategoryShopItem.h"
@@ -193,7 +194,7 @@ int ItemSelectionInputHandler::GetShopObjectIndex(ItemEnum item, int subcategory
     if (GetSubCategory(subcategory))
         return subcategory;
     const auto found = std::ranges::find_if(CategoryShopItems, [&](const Ref<ShopItem>& one) { return one->itemIdentifier == item; });
-    if (found == CategoryShopItems.end() || item == ItemEnum::PlaceHolder)
+    if (found == CategoryShopItems.end() || item == NO_ITEM)
         throw std::invalid_argument("item is not part of the category: " + NameOf(category) + " | " + NameOf(item) + " | " + std::to_string(subcategory));
     return GetSubCategoryAmount() + static_cast<int>(found - CategoryShopItems.begin());
 }

@@ -13,6 +13,7 @@
 #include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ItemSelectionInputHandler.h"
 #include "Scripts/Interact/InputHandlers/ShopItemHandler/PlaceablePropInputHandler.h"
 #include "Scripts/Interact/InputMaster.h"
+#include "Scripts/Shop/NoItem.h"
 #include "Scripts/Shop/ShopHud/CategoryTab.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Shop/ShopHud/ShopHudItem.h"
@@ -135,7 +136,7 @@ void ShopGamePadInputHandler::ShowSelection()
     if (const auto* tile = As<ShopHudItem>(selected))
         Strip().ShowItem(tile->GetShopItem()->itemIdentifier, false);
     else
-        Strip().ShowItem(ItemEnum::PlaceHolder, false, mIndex + Strip().GetSubCategoryAmount());
+        Strip().ShowItem(NO_ITEM, false, mIndex + Strip().GetSubCategoryAmount());
 }
 
 void ShopGamePadInputHandler::SelectItem(Category category, int index)

@@ -26,6 +26,7 @@
 #include "Scripts/Items/RandomizableObject.h"
 #include "Scripts/Items/WellController.h"
 #include "Scripts/Menu/Popups/PopupManager.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/Shop/ShopItems/ItemPlaceable.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
@@ -41,6 +42,11 @@
 #include "Scripts/World/PlaceableObjectData.h"
 
 #include <algorithm>
+
+class AdventureTreasureHuntParrot;
+class AdventureTreasureHuntScarecrow;
+class AdventureTreasureHuntStake;
+class TutorialMoveObjects;
 
 const ComponentClass<PlaceablePropInputHandler> PlaceablePropInputHandler::registered =
     ComponentClass<PlaceablePropInputHandler>("PlaceablePropInputHandler").Base<PlaceableObjectInputHandler>();

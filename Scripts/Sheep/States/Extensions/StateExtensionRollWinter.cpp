@@ -3,7 +3,7 @@
 #include "Scripts/Challenge/ChallengeController.h"
 #include "Scripts/Challenge/Checkmark.h"
 #include "Scripts/Items/SnowballController.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/Sheep/Flock/FlockSheep.h"
 #include "Scripts/Sheep/SheepMover.h"
@@ -11,6 +11,8 @@
 #include "Scripts/Tutorial/TutorialSystem.h"
 #include "Scripts/World/ActivateParticlesByValue.h"
 #include "Scripts/World/PhysicObject.h"
+
+class ChallengeSnowball;
 
 using ObjectType = ObjectPool::ObjectType;
 
@@ -71,6 +73,6 @@ void StateExtensionRollWinter::EndState()
     snowball->farRollTimer = mState->GetFarRollTimer();
     ball->Get<PhysicObject>()->AddForce(mState->force);
     TutorialSystem::OnObjectRemoved(&sheep);
-    ChallengeController::OnChallengeProgress<ChallengeSnowball>(1, true, ItemEnum::PlaceHolder, position + Checkmark::OFFSET_SHEEP);
+    ChallengeController::OnChallengeProgress<ChallengeSnowball>(position + Checkmark::OFFSET_SHEEP);
     ObjectPool::GetInstance().PoolObject(&sheep, baby ? ObjectType::kSheepBaby : ObjectType::kSheepAdult, 0, true);
 }

@@ -10,6 +10,8 @@
 #include "Scripts/Sheep/States/StateFalling.h"
 #include "Scripts/Sheep/WoolSizeController.h"
 
+class ChallengeSled;
+
 const ComponentClass<StateUseSledge> StateUseSledge::registered = StateClass<StateUseSledge, StateUseToy>("StateUseSledge");
 
 void StateUseSledge::BeginState(ISheepState*)
@@ -23,7 +25,7 @@ void StateUseSledge::BeginState(ISheepState*)
     const auto* wool = Get<WoolSizeController>();
     const bool isNaked = !mSheepAnimationController->isBaby() && wool && wool->GetWoolSize() == WoolSizeController::WoolSize::kSizeNone;
     mSheepAnimationController->PlayAnimation(isNaked ? Animations::FullSledgeNaked : Animations::FullSledgeWool);
-    ChallengeController::OnChallengeProgress<ChallengeSled>(1, true, ItemEnum::PlaceHolder, transform()->position() + Checkmark::OFFSET_SHEEP);
+    ChallengeController::OnChallengeProgress<ChallengeSled>(transform()->position() + Checkmark::OFFSET_SHEEP);
     SolveNeed(SheepNeedSolution::Solution::kSled);
 }
 

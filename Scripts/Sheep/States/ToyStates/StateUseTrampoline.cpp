@@ -12,6 +12,7 @@
 #include "Scripts/Clouds/CloudMaster.h"
 #include "Scripts/General/LayerID.h"
 #include "Scripts/Items/Toys/TrampolineController.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Player/AchievementManager.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/Sheep/Needs/PoisonHandler.h"
@@ -19,6 +20,10 @@
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateClass.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
+
+class ChallengePlayTrampoline;
+class ChallengeSomersault;
+class TutorialTrampoline;
 
 const ComponentClass<StateUseTrampoline> StateUseTrampoline::registered = StateClass<StateUseTrampoline, StateUseToy>("StateUseTrampoline");
 
@@ -183,7 +188,7 @@ void StateUseTrampoline::UpdateModifier()
     SetModifier(TapState::kDefault);
     SetValues(mBlend);
     if (mBlend == 1)
-        ChallengeController::OnChallengeProgress<ChallengeSomersault>(1, true, ItemEnum::PlaceHolder, transform()->position() + Checkmark::OFFSET_SHEEP);
+        ChallengeController::OnChallengeProgress<ChallengeSomersault>(transform()->position() + Checkmark::OFFSET_SHEEP);
 }
 
 // ---------------------------------------------------------------- The arc
@@ -244,7 +249,7 @@ void StateUseTrampoline::EndJump()
     mUpdatedValues = false;
     ++mJumpCounter;
     AchievementManager::AddProgress("grp.com.kz.pellmoor2.woolyjumper", 1);
-    ChallengeController::OnChallengeProgress<ChallengePlayTrampoline>(1, true, ItemEnum::PlaceHolder, transform()->position() + Checkmark::OFFSET_SHEEP);
+    ChallengeController::OnChallengeProgress<ChallengePlayTrampoline>(transform()->position() + Checkmark::OFFSET_SHEEP);
 }
 
 // Down to the ground ahead, or onto what stands there.

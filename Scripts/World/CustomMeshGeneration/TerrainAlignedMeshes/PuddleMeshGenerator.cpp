@@ -18,11 +18,14 @@
 #include "Scripts/Interact/InputCollider.h"
 #include "Scripts/Interact/InputHandlers/InputHandler.h"
 #include "Scripts/Items/Consumable.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/SaveGame/SaveGameManager.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 #include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/LookupTextureManager.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"
+
+class ChallengePuddles;
+class TutorialPuddlesLarge;
 
 static constexpr const char* kSheet = "puddles";
 static constexpr int kRenderQueue = 2010;                   // below shadows
@@ -160,7 +163,7 @@ void PuddleMeshGenerator::BecomeBig()
         return;
     const Vector3 position = transform()->position();
     TutorialSystem::FinishTutorial<TutorialPuddlesLarge>(0, false, position + Checkmark::OFFSET_PLANT);
-    ChallengeController::OnChallengeProgress<ChallengePuddles>(1, true, ItemEnum::PlaceHolder, position + Vector3::up());
+    ChallengeController::OnChallengeProgress<ChallengePuddles>(position + Vector3::up());
 }
 
 void PuddleMeshGenerator::SetPuddleColor(Color color)

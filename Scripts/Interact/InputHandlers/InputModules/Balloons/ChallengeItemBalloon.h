@@ -3,7 +3,7 @@
 #pragma once
 
 #include "Scripts/Interact/InputHandlers/InputModules/Balloons/ChallengeBalloon.h"
-#include "Scripts/Shop/ItemEnum.h"
+#include "Scripts/Shop/NoItem.h"
 
 class ChallengeItemBalloon : public ChallengeBalloon
 {
@@ -16,5 +16,5 @@ protected:
 private:
     static const ComponentClass<ChallengeItemBalloon> registered;
 
-    ItemEnum mItemType = ItemEnum::PlaceHolder;
+    ItemEnum mItemType = NO_ITEM;
 };

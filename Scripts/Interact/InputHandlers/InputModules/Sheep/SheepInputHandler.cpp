@@ -11,7 +11,7 @@
 #include "Scripts/Interact/ObjectHighlightHandler.h"
 #include "Scripts/Interact/RegisterButtonCombination.h"
 #include "Scripts/Items/SheepTargetProp.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Sheep/AI/PlanController.h"
 #include "Scripts/Sheep/Flock/FlockInView.h"
 #include "Scripts/Sheep/Needs/SheepNeedHandler.h"
