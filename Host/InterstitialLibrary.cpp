@@ -26,6 +26,7 @@ struct Adverts
 } sAdverts;
 
 constexpr char kInvalidRequest[] = "5";
+constexpr char kUnknown[] = "6";
 
 // Every request is answered, the hopeless one too: the player may be waiting for it.
 void AnswerAfter(double seconds, Answer answer, const MessageArguments& arguments)
@@ -65,7 +66,12 @@ void Show(const char* text)
     if (!IsOffered(item) || sAdverts.loaded.erase(item) == 0)
         return Fail(0, kShowFailed, item);
     AnswerAfter(0, kShowStarted, { item });
-    Advert::Show([item] { NativeLibrary::Answer(sAdverts.receiver, kShowCompleted, "", { item, sAdverts.rewards[item] }); });
+    Advert::Show([item](bool isWatched) {
+        if (isWatched)
+            NativeLibrary::Answer(sAdverts.receiver, kShowCompleted, "", { item, sAdverts.rewards[item] });
+        else
+            NativeLibrary::Answer(sAdverts.receiver, kShowFailed, "", { item, kUnknown, "The player has left it" });
+    });
 }
 
 const NativeLibrary::Entry entries[] = {

@@ -1,5 +1,6 @@
 #include "Engine/Core/Time.h"
 
+#include "Engine/Core/TimeHold.h"
 #include "Engine/Maths/Maths.h"
 
 #include <algorithm>
@@ -77,7 +78,7 @@ int Time::Frame()
 
 float Time::Scale()
 {
-    return sClocks.scale;
+    return TimeHold::IsHeld() ? 0 : sClocks.scale;
 }
 
 void Time::SetScale(float scale)
@@ -122,7 +123,7 @@ void Time::Advance(double seconds)
 
     ++sClocks.frame;
     sClocks.unscaledDelta = std::min(static_cast<float>(measured), kMaximumStep);
-    sClocks.delta = sClocks.unscaledDelta * sClocks.scale;
+    sClocks.delta = sClocks.unscaledDelta * Scale();
     sClocks.now += sClocks.delta;
 }
 

@@ -28,6 +28,8 @@ struct DeviceEvent
     float notches = 0;
 };
 
+class InputTaker;
+
 class DeviceQueue
 {
 public:
@@ -36,4 +38,7 @@ public:
     static void ReleaseAll();           // fingers are cancelled, buttons and keys go up
     static void Reset();
     static void ShowFrame();            // the frame calls this
+
+private:
+    static void Give(const DeviceEvent& event, InputTaker& taker);
 };

@@ -4,6 +4,7 @@
 #include "Engine/Core/EnumNames.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Platform/DeviceQueue.h"
+#include "Engine/Platform/InputTaker.h"
 #include "Engine/Platform/PadSystem.h"
 
 #include <algorithm>
@@ -137,12 +138,34 @@ bool Apply(const DeviceEvent& event)
 }
 }
 
-void DeviceQueue::Push(const DeviceEvent& event) { gDevices.queue.push_back(event); }
+void DeviceQueue::Push(const DeviceEvent& event)
+{
+    if (InputTaker* taker = InputTaker::Current())
+        Give(event, *taker);
+    else
+        gDevices.queue.push_back(event);
+}
+
+void DeviceQueue::Give(const DeviceEvent& event, InputTaker& taker)
+{
+    const bool isMouse = SourceOf(event) == kMouse;
+    if (event.kind == Kind::kMouseMove)
+        taker.mPointer = event.position;
+    if (event.kind == Kind::kMouseDown || event.kind == Kind::kFingerDown)
+        taker.presses.push_back(isMouse ? taker.mPointer : event.position);
+    taker.isBackPressed |= event.kind == Kind::kKeyDown && event.number == static_cast<int>(KeyCode::kEscape);
+}
+
 void DeviceQueue::SetAcceleration(Vector3 acceleration) { gDevices.acceleration = acceleration; }
 void DeviceQueue::Reset() { gDevices = {}; }
 
 void DeviceQueue::ReleaseAll()
 {
+    for (const DeviceEvent& event : std::vector(gDevices.queue))            // what the game hasn't seen yet
+        if (event.kind == Kind::kFingerDown)
+            Push({ Kind::kFingerCancel, event.number });
+        else if (event.kind == Kind::kMouseDown || event.kind == Kind::kKeyDown)
+            Push({ event.kind == Kind::kMouseDown ? Kind::kMouseUp : Kind::kKeyUp, event.number });
     for (const Touch& touch : gDevices.touches)
         Push({ Kind::kFingerCancel, touch.fingerId });
     for (int button = 0; button < kButtons; ++button)

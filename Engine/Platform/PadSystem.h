@@ -17,6 +17,7 @@ public:
     static float RawAxis(int place, int axis);          // by place in the list of devices
     static bool IsRawButtonHeld(int button);            // on any of them
 
+    static void ReleaseAll();
     static void Reset();
 
 private:
@@ -27,6 +28,7 @@ private:
     static void Apply(const Change& change, std::vector<Change>& later);
     static void Apply(Pad& pad, const Change& change, std::vector<Change>& later);
     static void Leave(int id);
+    static void Push(const Change& change);
 };
 
 // Opens the pads that are connected when the game sets them up; the others announce themselves.

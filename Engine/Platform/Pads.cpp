@@ -1,6 +1,7 @@
 #include "Engine/Platform/Pads.h"
 
 #include "Engine/Core/Engine.h"
+#include "Engine/Platform/InputTaker.h"
 #include "Engine/Platform/PadSystem.h"
 #include "Engine/Platform/Window.h"
 
@@ -49,18 +50,30 @@ void PadSystem::Attach(int id, const std::string& name, bool recognised)
     Get().changes.push_back({ Change::Kind::kAttach, id, recognised, {}, name });
 }
 void PadSystem::Detach(int id) { Get().changes.push_back({ Change::Kind::kDetach, id, 0, {}, {} }); }
-void PadSystem::Set(int id, PadControl control, float value)
+
+// Nobody but a taker hears of it as long as there is one.
+void PadSystem::Push(const Change& change)
 {
-    Get().changes.push_back({ Change::Kind::kControl, id, static_cast<int>(control), { value, 0 }, {} });
+    InputTaker* taker = InputTaker::Current();
+    if (!taker)
+        return Get().changes.push_back(change);
+    taker->isBackPressed |= change.kind == Change::Kind::kControl && change.number == static_cast<int>(PadControl::kAction2) && change.value.x > 0;
 }
-void PadSystem::Set(int id, PadStick stick, Vector2 value)
+
+void PadSystem::Set(int id, PadControl control, float value) { Push({ Change::Kind::kControl, id, static_cast<int>(control), { value, 0 }, {} }); }
+void PadSystem::Set(int id, PadStick stick, Vector2 value) { Push({ Change::Kind::kStick, id, static_cast<int>(stick), value, {} }); }
+void PadSystem::SetRawAxis(int id, int axis, float value) { Push({ Change::Kind::kRawAxis, id, axis, { value, 0 }, {} }); }
+void PadSystem::SetRawButton(int id, int button, bool held) { Push({ Change::Kind::kRawButton, id, button, { held ? 1.f : 0.f, 0 }, {} }); }
+
+void PadSystem::ReleaseAll()
 {
-    Get().changes.push_back({ Change::Kind::kStick, id, static_cast<int>(stick), value, {} });
-}
-void PadSystem::SetRawAxis(int id, int axis, float value) { Get().changes.push_back({ Change::Kind::kRawAxis, id, axis, { value, 0 }, {} }); }
-void PadSystem::SetRawButton(int id, int button, bool held)
-{
-    Get().changes.push_back({ Change::Kind::kRawButton, id, button, { held ? 1.f : 0.f, 0 }, {} });
+    for (const auto& pad : Get().pads)
+    {
+        for (int control = 0; control < static_cast<int>(PadControl::kCount); ++control)
+            Set(pad->mId, static_cast<PadControl>(control), 0);
+        for (int stick = 0; stick < static_cast<int>(PadStick::kCount); ++stick)
+            Set(pad->mId, static_cast<PadStick>(stick), {});
+    }
 }
 
 float PadSystem::RawAxis(int place, int axis)

@@ -16,7 +16,9 @@
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/Interact/InputHandlers/InputModules/Balloons/RewardedVideoBalloon.h"
 #include "Scripts/Localization/Language.h"
+#include "Scripts/Menu/Popups/PopupDailyReward.h"
 #include "Scripts/Menu/Popups/PopupManager.h"
+#include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/Menu/Popups/PopupVideoBalloon.h"
 #include "Scripts/MessageSystem/MessageSystem.h"
 #include "Scripts/MessageSystem/MessageTypes/VideoInterstitialMessage.h"
@@ -136,6 +138,7 @@ void InterstitialManagerPM2::OnLoaded(const std::string& item, int reward)
 
 void InterstitialManagerPM2::OnFailed(const std::string& item)
 {
+    const bool hasBegun = mHasPaused;                   // who has left it knows why it's over
     ReleasePause();
     FilmOf(item).isRunning = false;
     if (OnOfferedFilmFailed(FilmOf(item)))
@@ -149,7 +152,8 @@ void InterstitialManagerPM2::OnFailed(const std::string& item)
     if (HasBalloon())
     {
         using kzutil::Language;
-        GlobalGameObjects::MessageSystem()->ShowImportantMessageGems(false, 0, Language::Get("T_REWARDED_VIDEO_TEXT_FAILED"), Language::Get("T_REWARDED_VIDEO_TITLE_FAILED"));
+        if (!hasBegun)
+            GlobalGameObjects::MessageSystem()->ShowImportantMessageGems(false, 0, Language::Get("T_REWARDED_VIDEO_TEXT_FAILED"), Language::Get("T_REWARDED_VIDEO_TITLE_FAILED"));
         StartRoutine(RemovePopupBalloon(false));
     }
     RequestGemFilmAfter(FAILED_INTERSTITIAL_DELAY);
@@ -304,6 +308,8 @@ bool InterstitialManagerPM2::OnOfferedFilmFailed(Film& film)
     Analytics::LogEvent(Analytics::ANALYTICS_EVENT_DOUBLE_DAILY_REWARD_VIDEO, "DOUBLE_DAILY_REWARD_VIDEO_TIMED_OUT", 0);
     if (DailyRewardManager* rewards = GlobalGameObjects::DailyRewardManager())
         rewards->OnDoubleDailyFailed();
+    if (auto* dialog = dynamic_cast<PopupDailyReward*>(PopupQueue::GetCurrentPopup()); dialog && !film.isWanted)
+        dialog->OfferFilmAgain();
     StopRoutine("DoubleDailyFilm");
     StartRoutine("DoubleDailyFilm", RequestDoubleDailyAgain());
     return true;

@@ -1,7 +1,9 @@
 // Who comes back the next day gets gems, more for each day in a row.
 #include "Engine/Core/Date.h"
 #include "Engine/Core/Scenes.h"
+#include "Engine/Core/Time.h"
 #include "Engine/Files/Preferences.h"
+#include "Engine/Platform/ScriptedInput.h"
 #include "Scripts/General/DailyRewardManager.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
@@ -110,4 +112,59 @@ TEST_F(DailyRewardTest, GemsOnTheirWayAreKeptWhenTheGameEnds)
         WaitForPasture();
     });
     EXPECT_EQ(Gems(), before + 1);
+}
+
+// Whoever taps, types, or leaves the window meanwhile finds everything below as it was.
+TEST_F(DailyRewardTest, NothingGoesThroughARunningFilm)
+{
+    Settings::Override("host.videos", "simulate");
+    const auto runs = [] { return Scenes::Named("Advert(Clone)") != nullptr; };
+    EXPECT_EQ(Visit(1, [&] {
+        const Vector2 tick = player.PlaceOf(Scenes::Named("ButtonYes"));
+        player.Tap(Scenes::Named("ButtonVideo"));
+        ASSERT_TRUE(player.WaitUntil(runs, 15));
+        player.Tap(tick);
+        player.Type(KeyCode::kF1);
+        ScriptedInput::SetShown(false);
+        ScriptedInput::SetShown(true);
+        player.Wait(0.5f);
+        EXPECT_TRUE(runs());
+        EXPECT_EQ(Time::Scale(), 0);
+        EXPECT_TRUE(PopupQueue::PopupCurrentlyActive<PopupDailyReward>());
+        ASSERT_TRUE(player.WaitUntil([&] { return !runs(); }, 5));
+        player.Wait(2);
+        player.Tap(Scenes::Named("ButtonYes"));
+    }), 2);
+    EXPECT_EQ(Time::Scale(), 1);
+}
+
+TEST_F(DailyRewardTest, WhoLeavesAFilmMayTakeThePlainRewardOrWatchAgain)
+{
+    Settings::Override("host.videos", "simulate");
+    Settings::Override("host.videos.length", "100");
+    const auto runs = [] { return Scenes::Named("Advert(Clone)") != nullptr; };
+    const std::function<void()> leave[] = {
+        [&] { player.Back(); },
+        [&] { player.Tap(Vector2(1280 - 65, 720 - 65)); },
+        [&] {
+            const int pad = ScriptedInput::AttachPad("Xbox");
+            ScriptedInput::SetPad(pad, PadControl::kAction2, 1);
+            player.Frames(2);
+            ScriptedInput::SetPad(pad, PadControl::kAction2, 0);
+        },
+    };
+    EXPECT_EQ(Visit(1, [&] {
+        for (const auto& out : leave)
+        {
+            player.Tap(Scenes::Named("ButtonVideo"));
+            ASSERT_TRUE(player.WaitUntil(runs, 15));
+            player.Wait(1);
+            out();
+            player.Wait(1);
+            EXPECT_FALSE(runs());
+            EXPECT_TRUE(PopupQueue::PopupCurrentlyActive<PopupDailyReward>());
+        }
+        player.Tap(Scenes::Named("ButtonYes"));
+    }), 1);
+    EXPECT_EQ(Time::Scale(), 1);
 }

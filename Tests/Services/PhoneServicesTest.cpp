@@ -189,11 +189,16 @@ TEST_F(PhoneServicesTest, AdvertsAreStillPictures)
     EXPECT_EQ(at(1), (Lines{ "2 : Gems", "3 : Plain, 5, There's no advert for Plain" }));
     call("InterstitialManager_showInterstitial", "Gems");
     EXPECT_EQ(at(3.9), Lines{ "4 : Gems" });
-    EXPECT_EQ(at(4), Lines{ "6 : Gems, 1" });
+    int frames = 0;
+    Lines end;
+    while (end.empty() && ++frames < 100)
+        end = at(now + 0.1);
+    EXPECT_EQ(end, Lines{ "6 : Gems, 1" });
+    EXPECT_NEAR(frames, 30, 2);
 
     Settings::Override("host.videos", "fail");
     call("InterstitialManager_requestInterstitial", "Gems");
-    EXPECT_EQ(at(5), Lines{ "3 : Gems, 5, There's no advert for Gems" });
+    EXPECT_EQ(at(now + 1), Lines{ "3 : Gems, 5, There's no advert for Gems" });
     EXPECT_THROW(call("InterstitialManager_missing", ""), std::runtime_error);
 }
 

@@ -165,6 +165,12 @@ void PopupDailyReward::OfferFilm(float height)
     mOffer = VideoOffer::Create(*object(), transform()->position().y - height / 2, Look::DailyRewardDoubleIcon(), kzutil::Language::Get("T_DOUBLE_REWARD"), play);
 }
 
+void PopupDailyReward::OfferFilmAgain()
+{
+    if (mOffer)
+        mOffer->SetWaiting(false);
+}
+
 // ---------------------------------------------------------------- Its life
 
 void PopupDailyReward::Start()

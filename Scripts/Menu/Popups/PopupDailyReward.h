@@ -13,6 +13,7 @@ public:
     static Popup* Create(const PopupQueue::PopupDailyRewardParameters& parameters);
     void ClosePopup() override;
     void ClosePopupWithoutReward();                     // it stays on offer
+    void OfferFilmAgain();                              // the player has left it
 
 protected:
     void Start() override;
