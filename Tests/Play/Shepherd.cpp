@@ -46,6 +46,10 @@ static Vector3 FreePlace(float room)
     return place;
 }
 
+// How long a cloud rains on each place. Grass comes up in a small puddle; a large one stays water.
+static constexpr float kForGrass = 3.4f;
+static constexpr float kForWater = 6;
+
 // One of the things on the pasture: the nearest one to that place that fits.
 template <class T, class Fits>
 static T* Nearest(std::initializer_list<ObjectPool::ObjectType> types, Vector3 place, Fits fits)
@@ -124,11 +128,11 @@ void Shepherd::Help(FlockSheep& sheep)
     {
     case SheepNeeds::kEat:
         if (!Bring(sheep, Nearest<Consumable>({ kConsumableGrass, kConsumableClover, kFruitApple, kConsumableFlower }, place, feeds)) && !TapFruitTree())
-            LetItRain();
+            LetItRain(kForGrass);
         break;
     case SheepNeeds::kDrink:
         if (!Bring(sheep, Nearest<Consumable>({ kPuddlePuddle, kDefaultWaterBucket }, place, waters)) && !DrawWater())
-            LetItRain();
+            LetItRain(kForWater);
         break;
     case SheepNeeds::kPlay:
     {
@@ -153,15 +157,17 @@ void Shepherd::LookAfterPasture()
     if (Shear())
         return;
     const int plants = Pool().GetObjectCount(kConsumableGrass) + Pool().GetObjectCount(kConsumableClover);
-    if (plants < 4 + FlockSize() / 3)
+    const int puddles = Pool().GetObjectCount(kPuddlePuddle);
+    const bool needsFood = plants < 4 + FlockSize() / 3;
+    if (needsFood && mUntilNextSeeds <= 0)
+        Sow();
+    else if (needsFood && puddles < 6 + FlockSize() / 4)
     {
-        if (mUntilNextSeeds <= 0)
-            return Sow();
         if (!TapFruitTree())
-            LetItRain();
+            LetItRain(kForGrass);
     }
-    else if (Pool().GetObjectCount(kPuddlePuddle) < 2 + FlockSize() / 10)
-        LetItRain();
+    else if (puddles < 2 + FlockSize() / 10)
+        LetItRain(kForWater);
     else
         ThrowTheMostBored();
 }
@@ -270,7 +276,7 @@ static SceneObject* AnyRainCloud()
     return clouds[0]->Get<Cloud::CloudSizeController>()->IsRainCloud() ? clouds[0] : nullptr;
 }
 
-void Shepherd::LetItRain() const
+void Shepherd::LetItRain(float seconds) const
 {
     const Ref<SceneObject> cloud = AnyRainCloud();
     for (int i = 0; i < 3 && cloud && !cloud->isParked(); ++i)
@@ -279,7 +285,7 @@ void Shepherd::LetItRain() const
         cloud->transform()->setPosition({ place.x, GlobalGameObjects::WorldConstraints()->GetCloudLayerHeight(place.z), place.z });
         cloud->Get<Cloud::CloudData>()->userControlled = true;
         cloud->Get<Cloud::RainController>()->StartRain(3);
-        Pass(4);
+        Pass(seconds);
         if (cloud)
             cloud->Get<Cloud::CloudData>()->userControlled = false;
     }

@@ -42,7 +42,7 @@ private:
     static bool Shear();
     static void Repair();
     static void DispelThunder();
-    void LetItRain() const;                     // holds a rain cloud over dry ground
+    void LetItRain(float seconds) const;        // holds a rain cloud over dry ground, here and there
     bool TapFruitTree() const;
     bool DrawWater() const;
     void Sow();
