@@ -206,6 +206,7 @@ void Framework::ScheduleNotification(const std::string& title, const std::string
     FrameworkWrapper::scheduleNotification(title, message, soundName, iconName, displayBadge, delayInSeconds, "");
 }
 
+bool Framework::CanNotify() { return FrameworkWrapper::canNotify(); }
 void Framework::RemoveAllNotifications() { FrameworkWrapper::removeAllNotifications(); }
 void Framework::SetKeepScreenOn(bool enable) { FrameworkWrapper::setKeepScreenOn(enable); }
 bool Framework::IsVibraSupported() { return FrameworkWrapper::isVibraSupported(); }

@@ -91,6 +91,7 @@ public:
     static void ShowNewsPage(Action completionCallback, const std::string& platform, const std::string& url);
 
     // ---- the device
+    static bool CanNotify();                            // on this device
     static void ScheduleNotification(const std::string& title, const std::string& message, int delayInSeconds);
     static void ScheduleNotification(const std::string& title, const std::string& message, const std::string& soundName, const std::string& iconName, bool displayBadge, int delayInSeconds);
     static void RemoveAllNotifications();

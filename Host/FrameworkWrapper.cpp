@@ -10,6 +10,7 @@
 #include "Engine/Platform/Window.h"
 #include "Host/NativeLibrary.h"
 #include "Host/PhoneMessages.h"
+#include "Host/Reminders.h"
 
 #include <cmath>
 #include <cstdlib>
@@ -145,27 +146,24 @@ void FrameworkWrapper::setKeepScreenOn(bool enable) { Window::KeepScreenOn(enabl
 void FrameworkWrapper::vibrate(float) {}
 void FrameworkWrapper::updateDeviceGallery(const std::string&) {}              // the folder shows what is in it
 
+static const FrameHook ending(Engine::Part::kStop, 0, [] { sNotifications.clear(); });          // the desktop has them
+
+bool FrameworkWrapper::canNotify() { return Reminders::ArePossible(); }
+
 void FrameworkWrapper::scheduleNotification(const std::string& title, const std::string& message, const std::string& soundName, const std::string& iconName, bool displayBadge, int delayInSeconds, const std::string&)
 {
     sNotifications.push_back({ title, message, soundName, iconName, displayBadge, Date::Now().AddSeconds(delayInSeconds) });
+    Reminders::Add(title, message, sNotifications.back().due);
 }
 
-void FrameworkWrapper::removeAllNotifications() { sNotifications.clear(); }
-
-// The desktop shows them while the window is minimised. Nobody does once the game has ended.
-static void ShowDueNotifications()
+void FrameworkWrapper::removeAllNotifications()
 {
-    std::erase_if(sNotifications, [](const FrameworkWrapper::Notification& notification) {
-        const bool isDue = notification.due <= Date::Now();
-        if (isDue && Window::IsSeen())
-            Device::StartProgram({ "notify-send", "--", notification.title, notification.message });
-        return isDue;
-    });
+    sNotifications.clear();
+    Reminders::RemoveAll();
 }
-static const FrameHook reminding(Engine::Part::kDevices, 0, &ShowDueNotifications);
 
 const std::vector<FrameworkWrapper::Notification>& FrameworkWrapper::notifications()
 {
-    ShowDueNotifications();
+    std::erase_if(sNotifications, [](const Notification& notification) { return notification.due <= Date::Now(); });
     return sNotifications;
 }

@@ -58,9 +58,10 @@ public:
         bool displayBadge = false;
         Date due;
     };
+    static bool canNotify();                            // also when the game is closed
     static void scheduleNotification(const std::string& title, const std::string& message, const std::string& soundName, const std::string& iconName, bool displayBadge, int delayInSeconds, const std::string& data);
     static void removeAllNotifications();
-    static const std::vector<Notification>& notifications();            // those that are still to come; due ones the desktop shows
+    static const std::vector<Notification>& notifications();            // those that are still to come
 
     static Event<int> OnForwardedKey;                   // keys that the game leaves to the device; 27: back
     static void onForwardKeyEvent(int keyCode) { OnForwardedKey.Raise(keyCode); }

@@ -31,6 +31,7 @@ public:
         setenv("TMPDIR", mPath.c_str(), 1);
         for (const char* folder : { "XDG_DATA_HOME", "XDG_CONFIG_HOME", "XDG_CACHE_HOME", "XDG_STATE_HOME", "XDG_PICTURES_DIR" })
             unsetenv(folder);                                   // all are in the home then
+        unsetenv("XDG_RUNTIME_DIR");                            // no test leaves anything with the desktop's services
     }
     ~OwnHome()
     {

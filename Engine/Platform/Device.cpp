@@ -6,6 +6,7 @@
 #include <cstdlib>
 #include <cstring>
 #include <spawn.h>
+#include <sstream>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -36,6 +37,16 @@ bool Device::OpenLink(const std::string& address)
     return StartProgram({ "xdg-open", address });
 }
 
+bool Device::HasProgram(const std::string& name)
+{
+    const char* path = std::getenv("PATH");
+    std::istringstream folders(path ? path : "");
+    for (std::string folder; std::getline(folders, folder, ':');)
+        if (access((folder + "/" + name).c_str(), X_OK) == 0)
+            return true;
+    return false;
+}
+
 bool Device::StartProgram(const std::vector<std::string>& arguments)
 {
     // The system keeps an ended program until somebody asks for its result.
@@ -46,8 +57,12 @@ bool Device::StartProgram(const std::vector<std::string>& arguments)
     for (const std::string& argument : arguments)
         list.push_back(const_cast<char*>(argument.c_str()));
     list.push_back(nullptr);
+    posix_spawnattr_t own;                                      // a session of its own: a closed terminal doesn't end it
+    posix_spawnattr_init(&own);
+    posix_spawnattr_setflags(&own, POSIX_SPAWN_SETSID);
     pid_t program = 0;
-    const int error = posix_spawnp(&program, list[0], nullptr, nullptr, list.data(), environ);
+    const int error = posix_spawnp(&program, list[0], nullptr, &own, list.data(), environ);
+    posix_spawnattr_destroy(&own);
     if (error)
     {
         LogWarning("Can't start '" + arguments[0] + "': " + std::strerror(error));

@@ -12,6 +12,8 @@ std::string Locale();                                       // "de_AT"; empty wh
 // Only http and https addresses. False when nothing can open them.
 bool OpenLink(const std::string& address);
 
-// Runs beside the game; nobody waits for it. The arguments reach the program as they are, never through a shell.
+bool HasProgram(const std::string& name);                   // where the system looks for programs
+
+// Runs beside the game, and on when that ends; nobody waits for it. The arguments reach the program as they are, never through a shell.
 bool StartProgram(const std::vector<std::string>& arguments);
 }

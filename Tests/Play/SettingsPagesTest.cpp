@@ -17,6 +17,7 @@
 #include "Scripts/World/DayController.h"
 #include "SocialGamingManager/SocialGamingManager.h"
 #include "Tests/Play/Player.h"
+#include "Tests/Services/DesktopStandIn.h"
 
 #include <gtest/gtest.h>
 
@@ -67,6 +68,7 @@ protected:
         return *seen;
     }
 
+    DesktopStandIn desktop;
     Player player;
 };
 }
@@ -139,6 +141,26 @@ TEST_F(SettingsPagesTest, TheSwitchForMessagesIsKept)
     player.Restart();
     ASSERT_TRUE(player.WaitForMenu());
     EXPECT_FALSE(Config::AllowNotifications());
+}
+
+// Nobody is asked for what can't work, and who says no hears nothing.
+TEST_F(SettingsPagesTest, MessagesComeFromTheDesktopOrNotAtAll)
+{
+    Play();
+    Config::SetAllowNotifications(true);
+    player.Restart();
+    EXPECT_NE(desktop.TakeLines(1).find("notify-send"), std::string::npos);
+    Play();
+    EXPECT_NE(desktop.TakeLines(1).find("systemctl --user --quiet stop"), std::string::npos);
+    Config::SetAllowNotifications(false);
+    player.Restart();
+    Play();
+    EXPECT_EQ(Preferences::GetText("reminders"), "");
+    unsetenv("XDG_RUNTIME_DIR");
+    Tap("PauseButton");
+    EXPECT_TRUE(Scenes::Named("button_stats"));
+    EXPECT_FALSE(Scenes::Named("button_notify"));
+    Config::SetAllowNotifications(true);
 }
 
 TEST_F(SettingsPagesTest, TheGameCountsOnlyAfterAYes)

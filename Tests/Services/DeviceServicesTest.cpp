@@ -10,6 +10,7 @@
 #include "Tests/Engine/Assets/TestAssets.h"
 #include "Tests/Engine/Basics/LocalServer.h"
 #include "Tests/Engine/Basics/TemporaryFolder.h"
+#include "Tests/Services/DesktopStandIn.h"
 
 #include <chrono>
 
@@ -142,6 +143,35 @@ TEST_F(DeviceServicesTest, NotificationsWaitForTheirTime)
     EXPECT_EQ(late.due, Date(2026, 6, 15, 1));
     Framework::RemoveAllNotifications();
     EXPECT_TRUE(FrameworkWrapper::notifications().empty());
+    Date::SetNow(Date::Min());
+}
+
+// The desktop keeps them when the game has ended, and gives them back at the next start.
+TEST_F(DeviceServicesTest, NotificationsAreHandedToTheDesktop)
+{
+    EXPECT_FALSE(Framework::CanNotify());
+    Framework::ScheduleNotification("Nobody", "hears", 60);
+    EXPECT_EQ(Preferences::GetText("reminders"), "");
+
+    DesktopStandIn desktop;
+    EXPECT_TRUE(Framework::CanNotify());
+    Date::SetNow(Date::FromUnix(1'000'000));
+    Framework::ScheduleNotification("Soon", "", 60);
+    EXPECT_NE(desktop.TakeLines(1).find("--on-calendar=@1000060 "), std::string::npos);
+    Framework::ScheduleNotification("Late", "For 5 $HOME", 3600);
+    const std::string asked = desktop.TakeLines(1);
+    EXPECT_TRUE(asked.starts_with("systemd-run --user ")) << asked;
+    EXPECT_TRUE(asked.ends_with(" notify-send --app-name=Pellmoor 2 -- Late For 5 $$HOME\n")) << asked;
+
+    Date::SetNow(Date::FromUnix(1'000'060));                    // the first one has rung
+    Preferences::Reload();
+    Framework::RemoveAllNotifications();
+    const std::string takenBack = desktop.TakeLines(1);
+    EXPECT_TRUE(takenBack.starts_with("systemctl --user --quiet stop pellmoor2-")) << takenBack;
+    EXPECT_TRUE(takenBack.ends_with("-1003600.timer\n")) << takenBack;
+    EXPECT_EQ(takenBack.find("1000060"), std::string::npos);
+    Framework::RemoveAllNotifications();
+    EXPECT_EQ(Preferences::GetText("reminders"), "");
     Date::SetNow(Date::Min());
 }
 

@@ -85,12 +85,15 @@ void PopupSettings::CreateButtons()
         CreateButton("button_cheats", Look::LockIcon(), &PopupSettings::OpenCheats, Side::kRight, 0.375f * button);
 
     const float home = 0.3f * button;
-    const float statistics = isMainmenu ? 0.85f * button : home + half + 0.175f;
+    const float toMessages = half + (isMainmenu ? 0.19375f : 0.175f);
+    const bool hasMessages = kzutil::Framework::CanNotify();
+    const float statistics = isMainmenu ? 0.85f * button + (hasMessages ? 0 : toMessages / 2) : home + half + 0.175f;
     if (!isMainmenu)
         CreateButton("button_home", Look::ButtonHome(), &PopupSettings::OpenMainMenu, Side::kLeft, home);
     CreateButton("button_stats", Look::ButtonStats(), IfThereIs<PopupStatistics>(&PopupSettings::OpenStatisticsPopup), Side::kLeft, statistics);
-    CreateButton("button_notify", Look::ButtonNotifications(), IfThereIs<PopupNotifications>(&PopupSettings::OpenNotificationsPopup), Side::kLeft,
-        statistics + half + (isMainmenu ? 0.19375f : 0.175f));
+    if (hasMessages)
+        CreateButton("button_notify", Look::ButtonNotifications(), IfThereIs<PopupNotifications>(&PopupSettings::OpenNotificationsPopup), Side::kLeft,
+            statistics + toMessages);
 }
 
 void PopupSettings::CreateSliders()

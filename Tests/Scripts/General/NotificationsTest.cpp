@@ -4,6 +4,7 @@
 #include "Host/FrameworkWrapper.h"
 #include "Scripts/General/Config.h"
 #include "Scripts/General/NotificationController.h"
+#include "Scripts/Localization/Language.h"
 #include "Tests/Engine/Core/TestScene.h"
 
 class NotificationsTest : public EngineTest, public INotificationProvider
@@ -61,7 +62,7 @@ TEST_F(NotificationsTest, WaitOnlyWhileThePlayerIsAway)
     controller.RegisterNotificationProvider(this);
     controller.RegisterNotificationProvider(this);
     Pause(true);
-    EXPECT_EQ(Scheduled(), (std::vector<std::string>{ "second", "first", "late", "T_DAILY_REWARD" }));
+    EXPECT_EQ(Scheduled(), (std::vector<std::string>{ "second", "first", "late", kzutil::Language::Get("T_DAILY_REWARD") }));
     Pause(false);
     EXPECT_TRUE(Scheduled().empty());
     Config::SetAllowNotifications(false);
