@@ -176,6 +176,8 @@ Routine ShopItem::ReloadCharges()
 {
     for (; mCharges < maxCharges; co_await NextFrame())
     {
+        if (mIsLocked)                                  // a charge would let the player use it
+            continue;
         mChargeReloadProgress += Time::DeltaTime();
         if (mChargeReloadProgress < chargeReloadDuration)
             continue;

@@ -90,9 +90,13 @@ TEST_F(ShopItemTest, ChargesComeFirstAndComeBack)
     EXPECT_EQ(item->charges(), 2);
 }
 
-TEST_F(ShopItemTest, ALockedItemIsUsedOnlyWithACharge)
+TEST_F(ShopItemTest, ALockedItemIsUsedOnlyWithAChargeAndGetsNoneByItself)
 {
     Load("isLocked", "True");
+    item->maxCharges = 1;
+    item->chargeReloadDuration = 60;
+    item->AddCharges(0, false);
+    Steps(700, 0.1);
     item->Use();
     EXPECT_EQ(item->tries, 0);
     item->setCharges(1);
