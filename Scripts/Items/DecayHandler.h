@@ -1,7 +1,7 @@
 // DecayHandler.h
 // Wears a prop down until it breaks: with each use, with time, by damage. A bar above it tells how much it still
-// takes. A broken prop shows its broken look and stops working; whoever taps it may have it rebuilt, otherwise
-// it is gone after a while.
+// takes. A broken prop shows its broken look and stops working; whoever taps it may have it rebuilt. Some are
+// gone after a while.
 #pragma once
 
 #include "Engine/Core/Behaviour.h"

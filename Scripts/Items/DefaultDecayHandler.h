@@ -1,5 +1,5 @@
 // DefaultDecayHandler.h
-// The wear of ordinary props: they break with a crash, and what they gave is lost.
+// The wear of ordinary props: they break with a crash, and what they gave is lost. Decorations also age.
 #pragma once
 
 #include "Scripts/Items/DecayHandler.h"
@@ -7,6 +7,7 @@
 class DefaultDecayHandler : public DecayHandler
 {
 protected:
+    void Update() override;
     void OnDecayed() override;
 
 private:

@@ -3,6 +3,7 @@
 #include "Engine/Animation/Animator.h"
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/SceneObject.h"
+#include "Scripts/Items/DecayHandler.h"
 #include "Scripts/World/ColorZones/LightZone.h"
 #include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/LightMeshGenerator.h"
 #include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/ShadowMeshGenerator.h"
@@ -11,6 +12,17 @@ const ComponentClass<InteractivePropLight> InteractivePropLight::registered = Co
     .Base<InteractivePropBase>()
     .Interface<ISavegameSerializeable>()
     .Saved("variationIndex", &InteractivePropLight::variationIndex, &InteractivePropLight::setVariationIndex);
+
+// A repaired one shines.
+void InteractivePropLight::OnCreated()
+{
+    InteractivePropBase::OnCreated();
+    if (auto* wear = Get<DecayHandler>())
+        wear->ObjectDecayed.Add(this, [this] {
+            mIndex = 0;
+            ShowLight(0);
+        });
+}
 
 void InteractivePropLight::OnActivated()
 {

@@ -9,6 +9,7 @@ class InteractivePropLight : public InteractivePropBase, public ISavegameSeriali
 {
 public:
     void OnTapped() override;
+    void OnCreated() override;
     void OnActivated() override;
     void OnLoad(const AttributeKinds&) override {}
 

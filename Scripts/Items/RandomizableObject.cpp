@@ -11,6 +11,7 @@ const ComponentClass<RandomizableObject> RandomizableObject::registered = Compon
     .Interface<IPoolable>()
     .Interface<ISavegameSerializeable>()
     .Field("objects", &RandomizableObject::objects)
+    .Field("brokenObjects", &RandomizableObject::brokenObjects)
     .Saved("startIndex", &RandomizableObject::startIndex, &RandomizableObject::setStartIndex, SaveKind::kDefaultSaveGameValue)
     .Saved("currentIndex", &RandomizableObject::GetIndex, &RandomizableObject::setIndex);
 
@@ -34,9 +35,10 @@ void RandomizableObject::ActivateObjectByIndex(int index)
 
 void RandomizableObject::ShowOnlyCurrent()
 {
-    for (size_t i = 0; i < objects.size(); ++i)
-        if (objects[i])
-            objects[i]->setActive(static_cast<int>(i) == mIndex);
+    for (const auto* looks : { &objects, &brokenObjects })
+        for (size_t i = 0; i < looks->size(); ++i)
+            if (SceneObject* look = (*looks)[i])
+                look->setActive(static_cast<int>(i) == mIndex);
 }
 
 void RandomizableObject::OnActivated()

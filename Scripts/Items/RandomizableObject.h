@@ -30,7 +30,10 @@ private:
     void setStartIndex(int index) { mStartIndex = index; }
     int startIndex() const { return mStartIndex; }
 
-    std::vector<Ref<SceneObject>> objects;              // the looks; set in the template
+    // Set in the template.
+    std::vector<Ref<SceneObject>> objects;              // the looks
+    std::vector<Ref<SceneObject>> brokenObjects;        // and what becomes of each
+
     int mIndex = 0;
     int mStartIndex = -1;                               // what a new pasture begins with; below 0: none
 };

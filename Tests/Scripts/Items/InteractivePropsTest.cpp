@@ -1,6 +1,7 @@
 // Props that react to taps and to sheep that roll into them.
 
 #include "Engine/Animation/Animator.h"
+#include "Scripts/Items/DecayHandler.h"
 #include "Scripts/Items/InteractiveProp.h"
 #include "Scripts/Items/InteractivePropLight.h"
 #include "Scripts/Items/InteractivePropWind.h"
@@ -80,6 +81,12 @@ TEST_F(InteractivePropsTest, ALampIsSwitchedByTapsAndSavedAsItIs)
     light->OnTapped();
     EXPECT_TRUE(isLit());
     ClassInfo::Of<InteractivePropLight>().FindSaved("variationIndex")->read(*light, "1");
+    EXPECT_FALSE(isLit());
+    lamp->Get<DecayHandler>()->setDecayValue(0);
+    Wait(1);
+    lamp->Get<DecayHandler>()->setDecayValue(1);
+    EXPECT_TRUE(isLit());
+    light->OnTapped();
     EXPECT_FALSE(isLit());
 }
 

@@ -4,6 +4,7 @@
 #include "Scripts/Items/DecayHandler.h"
 #include "Scripts/Items/FireController.h"
 #include "Scripts/Items/FireRainTarget.h"
+#include "Scripts/Items/RandomizableObject.h"
 #include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/World/ColorZones/LightZone.h"
 #include "Scripts/World/ResourceSystem/ItemSpawner.h"
@@ -17,7 +18,7 @@ protected:
     static bool IsInPasture(ObjectPool::ObjectType type) { return Pool().GetObjectCount(type) > 0; }
 };
 
-TEST_F(WearTest, APropBreaksWithUseAndIsGoneAfterAWhile)
+TEST_F(WearTest, APropBreaksWithUseAndWaitsForThePlayer)
 {
     SceneObject* well = New(kPropWell);
     auto* wear = well->Get<DecayHandler>();
@@ -32,15 +33,50 @@ TEST_F(WearTest, APropBreaksWithUseAndIsGoneAfterAWhile)
     Wait(0.5f);
     EXPECT_FALSE(well->Find("Complete")->active());
     EXPECT_TRUE(well->Find("Broken")->active());
-    Wait(590);
+    Wait(900);
     EXPECT_TRUE(IsInPasture(kPropWell));
-    Wait(15);
-    EXPECT_FALSE(IsInPasture(kPropWell));
+}
 
-    EXPECT_EQ(New(kPropWell), well);                        // it comes back as new
+TEST_F(WearTest, AStumpIsGoneAfterAWhileAndComesBackAsANewTree)
+{
+    SceneObject* tree = New(kPropTree);
+    auto* wear = tree->Get<DecayHandler>();
+    wear->setDecayValue(0);
+    Wait(590);
+    EXPECT_TRUE(IsInPasture(kPropTree));
+    Wait(15);
+    EXPECT_FALSE(IsInPasture(kPropTree));
+
+    EXPECT_EQ(New(kPropTree), tree);
     EXPECT_EQ(wear->decayValue(), 1);
-    EXPECT_TRUE(well->Find("Complete")->active());
-    EXPECT_EQ(well->transform()->localScale(), Vector3::one());
+    EXPECT_TRUE(tree->Find("Complete")->active());
+    EXPECT_EQ(tree->transform()->localScale(), Vector3::one());
+}
+
+TEST_F(WearTest, AFenceStandsForHoursAndFallsDownPieceByPiece)
+{
+    std::vector<double> fell;
+    double minutes = 0;
+    for (int i = 0; i < 8; ++i)
+        New(kPropFence, Vector3(static_cast<float>(i), 0, 0))->Get<DecayHandler>()->ObjectDecayed.Add([&] { fell.push_back(minutes); });
+    Time::SetScale(15);
+    for (; minutes < 1500 && fell.size() < 8; minutes += Time::DeltaTime() / 60)
+        Steps(1, 0.3);
+    Time::SetScale(1);
+    ASSERT_EQ(fell.size(), 8u);
+    EXPECT_GT(fell.front(), 30);
+    EXPECT_GT(fell.back() - fell.front(), 10);
+}
+
+TEST_F(WearTest, EachLookBreaksAsWhatItIs)
+{
+    SceneObject* fence = New(kPropFence);
+    fence->Get<RandomizableObject>()->ActivateObjectByIndex(1);
+    fence->Get<DecayHandler>()->setDecayValue(0);
+    Wait(0.5f);
+    EXPECT_FALSE(fence->Find("Complete")->active());
+    EXPECT_TRUE(fence->Find("Broken/Look_2")->active());
+    EXPECT_FALSE(fence->Find("Broken/Look_1")->active());
 }
 
 TEST_F(WearTest, ATreeGivesWoodUntilItNeedsTimeAndEachTimeCostsIt)
@@ -58,7 +94,7 @@ TEST_F(WearTest, ATreeGivesWoodUntilItNeedsTimeAndEachTimeCostsIt)
     EXPECT_FALSE(wood->canBeHarvested());
     EXPECT_GE(wood->timeUntilAvailable(), 60);
     EXPECT_LE(wood->timeUntilAvailable(), 120);
-    EXPECT_FLOAT_EQ(tree->Get<DecayHandler>()->decayValue(), 0.94f);
+    EXPECT_FLOAT_EQ(tree->Get<DecayHandler>()->decayValue(), 0.97f);
     for (int flash = 1; flash <= 3; ++flash)
         tree->Get<ThunderTarget>()->OnHitByThunder(flash);
     EXPECT_TRUE(tree->Get<DecayHandler>()->isDecayed());
