@@ -8,6 +8,7 @@
 #include "Scripts/General/Extensions.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/LayerID.h"
+#include "Scripts/General/StateHandler.h"
 #include "Scripts/Interact/InputHandlers/InputHandler.h"
 #include "Scripts/Interact/InputHandlers/InputModules/ActivateOnTap.h"
 #include "Scripts/Interact/InputHandlers/ShopItemHandler/PlaceablePropInputHandler.h"
@@ -34,6 +35,12 @@ static constexpr float kBroken = 0.001f;
 // ---------------------------------------------------------------- Wear
 
 bool DecayHandler::isDecayed() const { return _decayValue <= kBroken; }
+
+bool DecayHandler::IsPlayed()
+{
+    const StateHandler* game = GlobalGameObjects::StateHandler();
+    return game && game->GetState() == StateHandler::State::Game;
+}
 
 void DecayHandler::setDecayValue(float value)
 {
@@ -96,8 +103,11 @@ Routine DecayHandler::StayBroken()
 {
     static constexpr float kSecondsToBreak = 0.3f;
     mPopupAllowed = false;
-    ShowBreaking();
-    co_await Seconds(kSecondsToBreak);
+    if (IsPlayed())                                         // else it was broken before
+    {
+        ShowBreaking();
+        co_await Seconds(kSecondsToBreak);
+    }
     ShowLook(true);
     if (mDecayParticleInstance)
         mDecayParticleInstance->setEmission(false);

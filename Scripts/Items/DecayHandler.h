@@ -28,6 +28,7 @@ public:
     float decayValue() const { return _decayValue; }        // 1 when it's as new; saved
     void setDecayValue(float value);
     bool isDecayed() const;                                 // broken, or burnt out
+    static bool IsPlayed();                                 // what breaks or burns now is seen and heard
     Mesh* particleMesh() const { return mParticleMesh; }    // the area of its pictures: where sparks on it are born
 
     void OnObjectUse(float percentage = 1);                 // of one full use; shows the bar

@@ -26,7 +26,8 @@ void DefaultDecayHandler::Update()
 
 void DefaultDecayHandler::OnDecayed()
 {
-    Sound::Play("ObjectDestroy", { .position = transform()->position() });
+    if (IsPlayed())
+        Sound::Play("ObjectDestroy", { .position = transform()->position() });
     if (auto* spawner = Get<ItemSpawner>())
         spawner->Reset();
 }

@@ -14,12 +14,6 @@ const ComponentClass<FireController> FireController::registered = ComponentClass
     .Field("stateChangeDuration", &FireController::stateChangeDuration)
     .Field("fireRenderer", &FireController::fireRenderer);
 
-static bool IsPlayed()
-{
-    const StateHandler* game = GlobalGameObjects::StateHandler();
-    return game && game->GetState() == StateHandler::State::Game;
-}
-
 void FireController::Init()
 {
     mLightZone = InChildren<LightZone>();
@@ -53,7 +47,7 @@ void FireController::ActivateFire()
         mLightMeshGenerator->SetEnabled(true, stateChangeDuration);
     for (SpriteRenderer* flame : fireRenderer)
         flame->setEnabled(true);
-    if (IsPlayed())
+    if (DecayHandler::IsPlayed())
     {
         PlaySound("sfx_fire_ignite");
         PlaySound("sfx_fire_burning_loop");
@@ -73,7 +67,7 @@ void FireController::DeactivateFire()
         mLightMeshGenerator->SetEnabled(false, stateChangeDuration);
     deactivateFireCallback();
     mBurning.Stop();
-    if (IsPlayed())
+    if (DecayHandler::IsPlayed())
         PlaySound("sfx_fire_extinguish");
 }
 

@@ -46,12 +46,6 @@ static constexpr float kNothing = 0.001f;
 
 static bool IsCold(Stage stage) { return stage != Stage::BIG && stage != Stage::SMALL; }
 
-static bool IsPlayed()
-{
-    const StateHandler* game = GlobalGameObjects::StateHandler();
-    return game && game->GetState() == StateHandler::State::Game;
-}
-
 const StageParams* StoveDecayHandler::Find(Stage stage) const
 {
     const auto row = std::ranges::find(mStages, stage, &StageParams::mStage);

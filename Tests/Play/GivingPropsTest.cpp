@@ -6,6 +6,7 @@
 #include "Scripts/Items/FireController.h"
 #include "Scripts/Items/FruitTree.h"
 #include "Scripts/Items/GrowingObject.h"
+#include "Scripts/Items/RandomizableObject.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Shop/ShopItemHolder.h"
@@ -169,6 +170,9 @@ TEST_F(GivingPropsTest, PlantsAndWearSurviveARestart)
     New(kPropTreeSeedling, { 0, 0, 2 })->Get<GrowingObject>()->GrowBy(30);
     New(kPropAppleTree)->Get<FruitTree>()->GrowAll();
     New(kPropCampfire, { 0.5f, 0, 1 })->Get<DecayHandler>()->setDecayValue(0);
+    SceneObject* white = New(kPropFence, { -0.5f, 0, 3 });
+    white->Get<RandomizableObject>()->ActivateObjectByIndex(1);
+    white->Get<DecayHandler>()->setDecayValue(0);
     player.Wait(2);
     player.Restart();
     WaitForPasture();
@@ -176,9 +180,11 @@ TEST_F(GivingPropsTest, PlantsAndWearSurviveARestart)
     const SceneObject* seedling = InTheMiddle(kPropTreeSeedling);
     const SceneObject* tree = InTheMiddle(kPropAppleTree);
     const SceneObject* fire = InTheMiddle(kPropCampfire);
-    ASSERT_TRUE(seedling && tree && fire);
+    const SceneObject* fence = InTheMiddle(kPropFence);
+    ASSERT_TRUE(seedling && tree && fire && fence);
     EXPECT_GT(seedling->Get<GrowingObject>()->Progress(), 0.25f);
     EXPECT_EQ(tree->Get<FruitTree>()->GetFruitsWithState(Fruit::FruitState::kGrown).size(), 3u);
     EXPECT_FALSE(fire->Get<FireController>()->fireIsActive());
     EXPECT_TRUE(fire->Find("Broken")->active());
+    EXPECT_TRUE(fence->Find("Broken/Look_2")->activeInTree());
 }
