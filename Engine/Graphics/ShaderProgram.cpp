@@ -3,6 +3,7 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Graphics/ShaderSource.h"
 #include "Engine/Graphics/ShaderTable.h"
+#include "Engine/Maths/Curve.h"
 
 #include <epoxy/gl.h>
 
@@ -16,6 +17,7 @@ struct Program
     int viewProjection = -1;
     int look = -1;
     int world = -1;
+    int daylight = -1;
 };
 std::vector<Program> gPrograms;
 const Program* gUsed = nullptr;
@@ -55,11 +57,15 @@ Program Link(const ShaderKind& kind)
     program.viewProjection = glGetUniformLocation(program.name, "uViewProjection");
     program.look = glGetUniformLocation(program.name, "uLook");
     program.world = glGetUniformLocation(program.name, "uWorld");
+    program.daylight = glGetUniformLocation(program.name, "uDaylight");
     glUseProgram(program.name);
     glUniform1i(glGetUniformLocation(program.name, "uPicture"), 0);
     glUniform1i(glGetUniformLocation(program.name, "uSecond"), 1);
     return program;
 }
+
+// From day to night: what colours are multiplied by, and how much of them is left. Golden, then violet, then moonlight.
+const Gradient kDaylight = { { 0, { 1, 1, 1, 1 } }, { 0.45f, { 1, 0.89f, 0.77f, 1 } }, { 0.7f, { 0.88f, 0.76f, 0.86f, 0.95f } }, { 1, { 0.58f, 0.69f, 0.92f, 0.62f } } };
 }
 
 void ShaderProgram::Use(int shader, const float* viewProjection)
@@ -74,6 +80,8 @@ void ShaderProgram::Use(int shader, const float* viewProjection)
     glUseProgram(program.name);
     glUniformMatrix4fv(program.viewProjection, 1, GL_FALSE, viewProjection);
     glUniform2f(program.world, Shader::GetGlobal(saturation), Shader::GetGlobal(realTime));
+    const Color daylight = kDaylight.Evaluate(Shader::GetGlobal(saturation));
+    glUniform4f(program.daylight, daylight.r, daylight.g, daylight.b, daylight.a);
 }
 
 void ShaderProgram::Set(const Look& look) { glUniform4fv(gUsed->look, Look::kSlots, &look.values[0].x); }

@@ -13,6 +13,11 @@ flat out float vLayer;
 void main()
 {
     gl_Position = uViewProjection * vec4(aPosition, 1);
+#ifdef SPRITE
+    // A hump of the ground right before a thing would cut off its feet. What rises behind the horizon stays behind it.
+    const float horizon = 42.0;
+    gl_Position.z -= 0.0044 * gl_Position.w * max(1.0 - gl_Position.w / horizon, 0.0);
+#endif
     vUvAndSecond = aUvAndSecond;
     vColor = aColor;
     vLayer = aLayer;
@@ -28,6 +33,7 @@ uniform sampler2DArray uPicture;
 uniform sampler2DArray uSecond;
 uniform vec4 uLook[10];
 uniform vec2 uWorld;
+uniform vec4 uDaylight;
 out vec4 oColor;
 
 #define vUv vUvAndSecond.xy
@@ -76,11 +82,8 @@ float Clipped(vec2 point)
     return inside.x * inside.y;
 }
 
-// Moonlight: dim, bluish, and with little of the colours left.
-vec3 AtNight(vec3 color, float amount)
-{
-    return mix(color, Greyed(color, 0.35) * vec3(0.52, 0.63, 0.86), clamp(worldGrey * amount, 0, 1));
-}
+// What stands in the light of the day, of its end, or of the moon.
+vec3 InDaylight(vec3 color, float amount) { return mix(color, Greyed(color, uDaylight.a) * uDaylight.rgb, amount); }
 
 // Wide gradients in few steps show bands; this scatters their edges.
 vec3 Scattered(vec3 color)
@@ -127,20 +130,20 @@ void main()
 #elif defined(SPRITE)
     bool lit = vSecond.x > 0.5;
     vec4 color = Picture(vUv) * Multiplied(vec4(tint.rgb, lit ? 1 : tint.a) * lookColor);
-    color.rgb = AtNight(color.rgb, lit ? tint.a : 0);
+    color.rgb = InDaylight(color.rgb, lit ? tint.a : 0);
 #elif defined(GROUND)
     vec2 uv = vUv * lookTiling;
     // The second coordinates tell how far back it lies. At the front the second colour shades it, at the back its details blur.
     vec4 color = mix(Picture(uv), MeanOfPicture(), smoothstep(0.4, 0.8, vSecond.y)) * Multiplied(lookColor);
     vec3 second = lookHasSecond ? texture(uSecond, vec3(uv, 0)).rgb * lookColor.rgb : color.rgb * vec3(0.8, 0.9, 0.75);
     color.rgb = mix(color.rgb, second, tint.a * (1 - vSecond.y)) * tint.rgb * mix(lookSecondary.rgb, vec3(1), smoothstep(0.1, 0.7, vSecond.y));
-    color.rgb = AtNight(color.rgb, 1);
+    color.rgb = InDaylight(color.rgb, 1);
 #elif defined(DRAPED)
     if (!IsInPicture(vUv))
         discard;
     bool lit = lookLightFromAlpha > 0.5;
     vec4 color = Picture(vUv) * Multiplied((lit ? vec4(tint.rgb, 1) : tint * lookShadowColor) * lookColor);
-    color.rgb = AtNight(color.rgb, lit ? tint.a : 1);
+    color.rgb = InDaylight(color.rgb, lit ? tint.a : 1);
 #elif defined(GLOW)
     if (!IsInPicture(vUv))
         discard;
@@ -158,7 +161,7 @@ void main()
         float foam = smoothstep(reach - 0.16, reach - 0.06, edge);
         color = mix(color, vec4(color.a), foam * 0.8) * (1 - smoothstep(reach - 0.02, reach, edge));
     }
-    color.rgb = AtNight(color.rgb, 1);
+    color.rgb = InDaylight(color.rgb, 1);
 #else
     vec4 color = Picture(vUv) * Multiplied(tint * lookColor);
 #endif
@@ -166,7 +169,7 @@ void main()
 #ifdef BAND
     if (vSecond.x < 0 || vSecond.y < 0)
         discard;
-    color.rgb = AtNight(color.rgb, 1);
+    color.rgb = InDaylight(color.rgb, 1);
 #endif
 #if defined(ALPHA_GREYS) || defined(DESATURATE)
     color.rgb = Greyed(color.rgb, saturation);

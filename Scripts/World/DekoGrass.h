@@ -18,6 +18,7 @@ private:
     static const ComponentClass<DekoGrass> registered;
     void MoveTowards(float direction);
     Routine Move(float direction);
+    void ShowPictures(bool shown);
 
     float mProgress = 1;                                // 1: fully shown
     Vector3 mDefaultPosition;

@@ -41,17 +41,25 @@ TEST_F(Shaders, ColourWhatTheyAreGiven)
     }
 }
 
-TEST_F(Shaders, GreyTheWorldAtNightExceptWhereALampShines)
+TEST_F(Shaders, ShowTheWorldInTheLightOfTheDayExceptWhereALampShines)
 {
     Material lit("World/Lit");
     Square(&lit, { -0.5f, 0, 0 }, { 1, 0, 0, 1 });
     Square(&lit, { 0.5f, 0, 0 }, { 1, 0, 0, 0 });
+    MeshRenderer* wool = Square(&lit, { 0, 0, -0.1f });
+    Shader::SetGlobal(Id("_Saturation"), 0.4f);
+    const Color woolAtDusk = Shown();
     Shader::SetGlobal(Id("_Saturation"), 1);
-    const Color dark = Shown(-0.5f);
+    const Color woolAtNight = Shown();
+    DestroyNow(wool->object());
+    const Color roof = Shown(-0.5f);
     const Color lamp = Shown(0.5f);
     Shader::SetGlobal(Id("_Saturation"), 0);
-    EXPECT_LT(dark.r - dark.g, 0.2f) << "little colour is left";
-    EXPECT_GT(dark.r, 0.2f);
+    EXPECT_GT(woolAtDusk.r, woolAtDusk.b + 0.1f) << "warm";
+    EXPECT_GT(woolAtDusk.g, 0.8f);
+    EXPECT_GT(woolAtNight.b, woolAtNight.r + 0.1f) << "in moonlight";
+    EXPECT_GT(roof.r, 2 * std::max(roof.g, roof.b)) << "still red";
+    EXPECT_LT(roof.r, 0.6f);
     ExpectColor(lamp, Color::red(), "in the middle of a lamp");
     // A material's own saturation is another thing.
     lit.Set(Id("_Saturation"), 0.f);
@@ -106,6 +114,8 @@ TEST_F(Shaders, LetTheGroundHideWhatLiesBehindIt)
     ExpectColor(Shown(0, 0.25f), Color::red(), "above the ground");
     ExpectColor(Shown(0, -0.25f), Color::green(), "behind the ground");
     ExpectColor(Shown(0.6f, -0.25f), Color::blue(), "before the ground");
+    Square(&plain, { 0, 0, 2.05f });
+    ExpectColor(Shown(0, -0.25f), Color::white(), "feet right behind a hump");
 }
 
 TEST_F(Shaders, AMeshsOwnTextureWinsOverItsMaterials)

@@ -1,6 +1,7 @@
 // What makes the scenery feel alive: tufts, sails, tumbleweed, shooting stars.
 #include "Tests/Scripts/Items/ThingsTest.h"
 
+#include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Maths/Maths.h"
 #include "Engine/Particles/ParticleSystem.h"
 #include "Engine/Physics/SphereCollider.h"
@@ -37,12 +38,16 @@ TEST_F(DecorationsTest, TuftsDuckBelowWhatStandsOnThem)
     {
         tufts.push_back(Put<DekoGrass>("Tuft", { x, 0, 5 }));
         tufts.back()->object()->Add<SphereCollider>()->setRadius(0.1f);
+        tufts.back()->object()->Add<SpriteRenderer>();
     }
     Steps(2);
     const auto heights = [&] {
         std::string text;
         for (const DekoGrass* tuft : tufts)
-            text += tuft->transform()->position().y < -0.29f ? 'v' : tuft->transform()->position().y > -0.01f ? '^' : '-';
+        {
+            const bool isSeen = tuft->Get<SpriteRenderer>()->enabled();
+            text += tuft->transform()->position().y < -0.29f && !isSeen ? 'v' : tuft->transform()->position().y > -0.01f && isSeen ? '^' : '-';
+        }
         return text;
     };
     auto* prop = Put<HandleDekoGrass>("Prop", { 0.2f, 0, 5 });
