@@ -31,7 +31,8 @@
 static const RecordClass<LoadingScreen::ResourceData> resourceData = RecordClass<LoadingScreen::ResourceData>("LoadingScreen.ResourceData")
     .Field("resourceName", &LoadingScreen::ResourceData::resourceName)
     .Field("position", &LoadingScreen::ResourceData::position)
-    .Field("environment", &LoadingScreen::ResourceData::environment);
+    .Field("environment", &LoadingScreen::ResourceData::environment)
+    .Field("cloudColor", &LoadingScreen::ResourceData::cloudColor);
 
 const ComponentClass<LoadingScreen> LoadingScreen::registered = ComponentClass<LoadingScreen>("LoadingScreen")
     .Field("loadingCamera", &LoadingScreen::loadingCamera)
@@ -185,6 +186,9 @@ SceneObject* LoadingScreen::CreateBackground() const
         background->transform()->setLocalPosition(
             { -data->position.x / scale.x, -data->position.y / scale.y, background->transform()->localPosition().z });
     }
+    if (data && mClouds)
+        for (SpriteRenderer* cloud : mClouds->AllInChildren<SpriteRenderer>())
+            cloud->setColor(data->cloudColor);
     return picture;
 }
 

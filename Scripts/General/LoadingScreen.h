@@ -22,6 +22,7 @@ public:
         std::string resourceName;               // of a template in the resources
         Vector3 position;
         Environments environment = Environments::kUndefined;    // kUndefined: fits everywhere
+        Color cloudColor;                       // in its light
     };
 
     // In the order of their use. The first two return the real seconds that the caller lets pass.
