@@ -172,7 +172,7 @@ void PopupExperience::LevelHub::CreateAdventurePicture(int index)
     button->transform()->setLocalScale(Vector3::one() * kScale);
     SceneObject* number = SceneObject::Create("Number", button);
     number->transform()->setLocalPosition({ 0, 0, -0.1f });
-    number->transform()->setLocalScale(Vector3::one() * (0.1f / kScale));
+    number->transform()->setLocalScale(Vector3::one() * ((isFound ? 0.1f : 0.16f) / kScale));
     Helper::CreateText(*number, isFound ? Look::LevelPictureNumber() : Look::LevelTextMaterialLocked(), std::to_string(index + 1));
     for (SceneObject* disc : { CreateBubble(*button, "OuterPicBubble", 53, Rgb(136, 195, 244), { 0, 0, 0.015f }),
              CreateBubble(*button, "InnerPicBubble", 50, Color::white(), { 0, 0, 0.01f }) })
