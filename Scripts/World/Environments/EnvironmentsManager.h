@@ -74,7 +74,7 @@ private:
     void SetUpNewEnvironment(bool isGameStart);
     void SpawnBackground();
     void FinishChange();
-    void ShowFirstChangePopup() const;
+    Routine ShowFirstChangePopup();
 
     std::vector<EnvironmentData> environments;          // set in the scene
     Environments mCurrentEnvironment = Environments::kFarm;

@@ -151,8 +151,6 @@ Routine EnvironmentsManager::ChangeByPlayer(Environments environment)
     EventBase::Guard([&] { SpawnBackground(); });
     co_await Helper::WaitForRealSeconds(0.4f);
 
-    if (mTimesEnvironmentWasChanged == 1)
-        ShowFirstChangePopup();
     Tell(GlobalGameObjects::StateHandler(), [&](StateHandler& handler) { handler.SetState(previousState); });
     Tell(Effect(), [](CameraEffect& effect) { effect.HideLoadingText(kCaption); });
     co_await Helper::WaitForRealSeconds(kCaption);
@@ -167,6 +165,8 @@ Routine EnvironmentsManager::ChangeByPlayer(Environments environment)
     FadeOutFinished();
     Tell(GlobalGameObjects::InputMaster(), [](InputMaster& input) { input.BlockAllInputs(false); });
     FinishChange();
+    if (mTimesEnvironmentWasChanged == 1)
+        StartRoutine(ShowFirstChangePopup());
 }
 
 // The game is saved before anything else happens. Until the new place stands it is saved once more only, when the old one
@@ -299,13 +299,17 @@ void EnvironmentsManager::FinishChange()
     HideMenuButtons(false);
 }
 
-void EnvironmentsManager::ShowFirstChangePopup() const
+// The player looks at the new place first, and sees the flock come down.
+Routine EnvironmentsManager::ShowFirstChangePopup()
 {
+    co_await Helper::WaitForRealSeconds(1.5f);
+    for (const InputMaster* input = GlobalGameObjects::InputMaster(); input && input->HasActiveInputs();)
+        co_await NextFrame();
     auto parameters = std::make_shared<PopupQueue::PopupOKTextParameters>();
     parameters->Title = kzutil::Language::Get("T_ENVIRONMENT_CHANGED_TITLE");
     parameters->Text = kzutil::Language::Get("T_ENVIRONMENT_CHANGED_TEXT");
-    parameters->TextBoxHeight = 0.8f;
-    parameters->size = { 2.5f, 1 };
+    parameters->TextBoxHeight = 0.4f;
+    parameters->size = { 2, 0.75f };
     parameters->ShopVisibility = PopupQueue::Visibility::kHide;
     parameters->ResourceDisplayVisibility = PopupQueue::Visibility::kHide;
     parameters->XpBarVisibility = PopupQueue::Visibility::kHide;
