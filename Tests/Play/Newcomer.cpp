@@ -575,15 +575,17 @@ void Newcomer::Buy(ItemEnum item, Vector2 place)
 void Newcomer::FinishPlacing(float firstPlace)
 {
     const auto isAsked = [] { return PlaceablePropInputHandler::currentlyPlaced() && !GlobalGameObjects::PopupManager()->IsPopupOpen(); };
-    for (const float x : { firstPlace, 0.5f, 0.35f, 0.75f, 0.2f, 0.6f })
+    static constexpr Vector2 kPlaces[] = { { 0.5f, 0.18f }, { 0.35f, 0.1f }, { 0.75f, 0.26f }, { 0.2f, 0.16f }, { 0.6f, 0.34f }, { 0.85f, 0.12f }, { 0.45f, 0.26f }, { 0.3f, 0.32f } };
+    for (int i = -1; i < static_cast<int>(std::size(kPlaces)); ++i)
     {
         if (!isAsked())
             return;
-        if (x > 0)
-            mPlayer.Drag(mPlayer.PlaceOf(PlaceablePropInputHandler::currentlyPlaced()), { ScreenSize().x * x, Ground().y }, 1);
+        const Vector2 place = i < 0 ? Vector2(firstPlace, 0.18f) : kPlaces[i];
+        if (place.x > 0)
+            mPlayer.Drag(mPlayer.PlaceOf(PlaceablePropInputHandler::currentlyPlaced()), place * ScreenSize(), 0.5f);
         Write("  puts it there");
         mPlayer.Tap(Scenes::Named("Button_Accept"));
-        mPlayer.Wait(1);
+        mPlayer.Wait(0.6f);
     }
     if (!isAsked())
         return;

@@ -1,6 +1,5 @@
 #include "Tests/Play/Player.h"
 
-#include "Engine/Core/Date.h"
 #include "Engine/Core/Numbers.h"
 #include "Engine/Core/Random.h"
 #include "Engine/Core/Scenes.h"
@@ -76,7 +75,7 @@ Player::Player(const Start& start) : mStart(start)
         mStart.dataFolder = NewFolder();
         mOwnFolder = true;
     }
-    Begin();
+    Begin(Date(2026, 6, 15, mStart.hour));
 }
 
 Player::~Player()
@@ -89,10 +88,18 @@ Player::~Player()
 void Player::Restart()
 {
     End();
-    Begin();
+    Begin(Date(2026, 6, 15, mStart.hour));
 }
 
-void Player::Begin()
+void Player::ReturnAfter(double hours)
+{
+    const Date then = Date::Now().AddSeconds(hours * 3600);
+    ++mStart.seed;                              // another day has other chances
+    End();
+    Begin(then);
+}
+
+void Player::Begin(Date now)
 {
     Files::SetDataFolder(mStart.dataFolder);
     Settings::Reload();
@@ -104,7 +111,7 @@ void Player::Begin()
         Settings::Override(key, value);
     Preferences::Reload();
     Random::Seed(mStart.seed);
-    Date::SetNow(Date(2026, 6, 15, mStart.hour));
+    Date::SetNow(now);
     Time::SetSource([] { return sClock; });
     ScriptedInput::Reset();
     if (!mStart.lessons && !Files::Exists(SaveGameFiles::GetFilePath(SaveGameFiles::FILENAME_MANAGER, false)))

@@ -3,6 +3,7 @@
 // clock, a date, a random seed and devices of its own, and ten minutes pass in seconds.
 #pragma once
 
+#include "Engine/Core/Date.h"
 #include "Engine/Core/Engine.h"
 #include "Engine/Core/Event.h"
 #include "Engine/Core/Log.h"
@@ -40,6 +41,7 @@ public:
 
     // Quits and starts again with the same folders.
     void Restart();
+    void ReturnAfter(double hours);             // likewise, that much later
 
     void Frames(int count);
     void Wait(float seconds);
@@ -69,7 +71,7 @@ public:
     void SavePicture(const std::string& path);      // draws one more frame
 
 private:
-    void Begin();
+    void Begin(Date now);
     void End();
     void Slide(int finger, Vector2 from, Vector2 to, int frames);
 

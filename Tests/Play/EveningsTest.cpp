@@ -1,0 +1,545 @@
+// Two weeks of ten minutes a day, or hours in a row, played by touches from the first launch: how fast a player gets on,
+// what is new in every ten minutes, and what the storage holds meanwhile.
+
+#include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/Numbers.h"
+#include "Scripts/Animation/BaseAnimationController.h"
+#include "Scripts/Items/DecayHandler.h"
+#include "Scripts/Menu/Popups/PopupResourceShop.h"
+#include "Scripts/Shop/DiscountManager.h"
+#include "Scripts/Shop/ResourceShop/FlexGridLayout.h"
+#include "Scripts/Shop/ResourceShop/FlexGridModule.h"
+#include "Scripts/Sheep/Flock/FlockManager.h"
+#include "Scripts/Sheep/Flock/FlockSheep.h"
+#include "Scripts/Sheep/States/SheepStateMachine.h"
+#include "Scripts/Sheep/States/StateSleeping.h"
+#include "Scripts/World/Pasture/PastureLimitter.h"
+#include "Scripts/World/ResourceSystem/ItemSpawner.h"
+#include "Scripts/World/ResourceSystem/ResourceDisplay.h"
+#include "Tests/ItemNames.h"
+#include "Tests/Play/Reader.h"
+
+#include <gtest/gtest.h>
+
+class TutorialMushroom;
+
+using enum ObjectPool::ObjectType;
+using enum Resource;
+
+namespace
+{
+constexpr Resource kStores[] = { HappyStars, Wool, Wood, Petal };
+
+// Somebody who knows the game by now and plays on: solves tasks, reads on in the book, buys what is new.
+class Regular
+{
+public:
+    explicit Regular(Player& player) : mPlayer(player), mReader(player, true), mHand(mReader.hand()) {}
+
+    void PlayFor(float minutes)
+    {
+        const Date end = Date::Now().AddSeconds(static_cast<double>(minutes) * 60);
+        mLastLook = Date::Now();
+        while (Date::Now() < end)
+        {
+            Step();
+            Note();
+        }
+    }
+    void WriteTable() const;
+
+private:
+    // ---- what it sees
+    static ResourceManager& Purse() { return *GlobalGameObjects::ResourceManager(); }
+    static int Held(Resource resource) { return Purse().ResourceAmounts().at(resource); }
+    static ShopItem& Ware(ItemEnum item) { return *ShopItemHolder::GetInstance()->GetItem(item); }
+    static bool CanBuy(ItemEnum item) { return Ware(item).CanBeBought() && !Ware(item).IsInCooldown() && (Ware(item).HasCharges() || Ware(item).HasEnoughResources()); }
+    static const SceneObject* SheepThat(const std::function<bool(const FlockSheep&)>& fits)
+    {
+        for (const Ref<FlockSheep>& sheep : GlobalGameObjects::FlockManager()->mSheeps)
+            if (sheep && fits(*sheep))
+                return sheep->object();
+        return nullptr;
+    }
+    static const SceneObject* SheepInNeed(SheepNeeds need)
+    {
+        return SheepThat([=](const FlockSheep& sheep) { return sheep.attentionValue && sheep.attentionValue->need == need; });
+    }
+    const SceneObject* Thing(std::initializer_list<ObjectPool::ObjectType> types) const
+    {
+        for (const auto type : types)
+            if (const SceneObject* thing = mHand.Any(type))
+                return thing;
+        return nullptr;
+    }
+
+    // ---- what it does
+    void Step();
+    void Answer();
+    bool DoTask();
+    bool Help();
+    bool GoShopping();
+    bool Collect();
+    bool Buy(ItemEnum item, const SceneObject* sheep = nullptr)
+    {
+        if (!CanBuy(item))
+            return false;
+        const bool isForSheep = Ware(item).itemType == ShopItem::ShopItemType::kTypeConsumableItem;
+        if (isForSheep && !sheep)
+            sheep = mHand.SheepInView();
+        if (isForSheep)
+            mHand.LookFor(sheep);
+        else
+            LookAround();
+        const int uses = Ware(item).uses();
+        mReader.Use(item, isForSheep ? mPlayer.PlaceOf(sheep) : Newcomer::Ground());
+        mPlayer.Wait(1);
+        mHand.CloseShop();
+        return Ware(item).uses() > uses;
+    }
+    // Who can't pay earns some of it.
+    void Get(ItemEnum item, const SceneObject* sheep = nullptr)
+    {
+        if (item == NO_ITEM || Buy(item, sheep))
+            return;
+        const ResourceManager::Prices missing = ResourceManager::GetMissingResources(Ware(item).itemPrice);
+        missing.empty() ? mPlayer.Wait(3) : Earn(missing[0].resource);
+    }
+    void Earn(Resource resource)
+    {
+        if (resource == Wool)
+            return Shear();
+        if (resource == HappyStars)
+            return Play();
+        const auto type = resource == Wood ? kPropTree : kConsumableFlower;
+        for (const SceneObject* plant : ObjectPool::GetInstance().GetObjectsInPasture(type))
+            if (const auto* gifts = plant->Get<ItemSpawner>(); gifts && gifts->canBeHarvested())
+                return mHand.Harvest(type);
+        Play();
+    }
+    void LookAround()
+    {
+        const float way = mTurns / 2 % 2 ? 350 : -350;
+        mPlayer.Drag({ 640 - way, 40 }, { 640 + way, 40 }, 0.4f);
+        mPlayer.Wait(0.3f);
+    }
+    bool BuyAny(ShopItem::ShopItemCategory category)
+    {
+        std::vector<ItemEnum> choice;
+        for (const ShopItem* item : ShopItemHolder::GetInstance()->GetAllShopItems())
+            if (item->category == category && item->itemIdentifier != "ItemHatNone"_item && CanBuy(item->itemIdentifier))
+                choice.push_back(item->itemIdentifier);
+        if (choice.empty())
+            Earn(category == ShopItem::ShopItemCategory::kPlant ? Petal : category >= ShopItem::ShopItemCategory::kDecoObjects ? Wood : Wool);
+        return !choice.empty() && Buy(choice[mTurns % choice.size()]);
+    }
+    void CarryTo(const SceneObject* thing, ItemEnum otherwise)
+    {
+        thing ? mHand.CarrySheepTo(thing) : Get(otherwise);
+    }
+    void BuyRoom(Resource resource);
+    bool BuyLand();
+    void TakePhoto()
+    {
+        mPlayer.Tap(GlobalGameObjects::ScreenshotDisplay()->GetButton());
+        mPlayer.Wait(2);
+        if (const SceneObject* share = Scenes::Named("ShareButton"))
+            mPlayer.Tap(share);
+        mPlayer.Wait(1);
+        mPlayer.Back();
+        mPlayer.Wait(1);
+    }
+    void Shear()
+    {
+        const SceneObject* woolly = SheepThat([](const FlockSheep& sheep) { return !sheep.IsBaby() && sheep.GetWoolSize() > WoolSizeController::WoolSize::kSizeNone; });
+        if (!woolly || !Buy("ItemScissors"_item, woolly))
+            Play();
+    }
+
+    // ---- tasks, and how it solves them
+    struct Running
+    {
+        std::string name;
+        std::shared_ptr<Challenge> challenge;
+    };
+    static std::vector<Running> Tasks()
+    {
+        std::vector<Running> tasks;
+        for (const ClassInfo type : ClassInfo::List<Challenge>())
+            if (const auto task = ChallengeController::GetChallenge(type); task && task->GetChallengeType() != Challenge::ChallengeType::Adventure)
+                tasks.push_back({ type.name(), task });
+        return tasks;
+    }
+    const std::map<std::string, std::function<void()>> mSkills = {
+        { "SheepEat", [&] { CarryTo(Thing({ kConsumableGrass, kConsumableClover }), "ItemGrassSeedling"_item); } },
+        { "SheepDrink", [&] { if (const auto* puddle = Thing({ kPuddlePuddle })) mHand.CarrySheepTo(puddle); else mHand.MakeRain(0); } },
+        { "FeedApples", [&] { Get("ItemApple"_item); } },
+        { "FetchWater", [&] { if (const auto* well = Thing({ kPropWell })) mHand.TapOn(well); else Get("ItemWell"_item); mPlayer.Wait(5); } },
+        { "Puddles", [&] { mHand.MakeRain(0); } },
+        { "GrowGrass", [&] { Get("ItemGrassSeedling"_item); mHand.MakeRain(5); } },
+        { "GrowFlowers", [&] { Get("ItemFlowerSeedling"_item); mHand.MakeRain(5); } },
+        { "BabyMilk", [&] { Get("ItemMilkBottle"_item, SheepThat([](const FlockSheep& sheep) { return sheep.IsBaby(); })); } },
+        { "MorningCoffee", [&] { Get("ItemCoffee"_item, SheepThat([](const FlockSheep& sheep) { return sheep.Get<SheepStateMachine>()->Is<StateSleeping>(); })); } },
+        { "BuyCampfire", [&] { Get("ItemCampFire"_item); } },
+        { "CollectHappystars", [&] { Play(); } },
+        { "CollectPetals", [&] { Earn(Petal); } },
+        { "CollectWood", [&] { Earn(Wood); } },
+        { "CollectWool", [&] { Shear(); } },
+        { "PlantRandom", [&] { BuyAny(ShopItem::ShopItemCategory::kPlant); } },
+        { "BuyTree", [&] { Get("ItemTreeSeedling"_item); } },
+        { "DecoItems", [&] { BuyAny(ShopItem::ShopItemCategory::kDecoObjects); } },
+        { "DecoCategory", [&] { DecorateAsAsked(); } },
+        { "IncreasePasture", [&] { if (!BuyLand()) Earn(mTurns % 2 ? Wood : Wool); } },
+        { "ChangeEnvironment", [&] { Travel(); } },
+        { "NewSheep", [&] { Get("ItemBuySheep"_item); } },
+        { "BlackSheep", [&] { Get("ItemColorBlack"_item, SheepThat([](const FlockSheep& sheep) { return sheep.Get<BaseAnimationController>()->GetWoolColorType() != SheepColor::kBlack; })); } },
+        { "ShearAllSheep", [&] { Shear(); } },
+        { "ColorRandom", [&] { BuyAny(ShopItem::ShopItemCategory::kSheepColor); } },
+        { "HatRandom", [&] { BuyAny(ShopItem::ShopItemCategory::kSheepHat); } },
+        { "ColorSpecific", [&] { BuyNamed("ChallengeColorSpecific"); } },
+        { "HatSpecific", [&] { BuyNamed("ChallengeHatSpecific"); } },
+        { "ThrowSheep", [&] { mHand.Throw(); } },
+        { "SheepRoll", [&] { mHand.PullTail(); } },
+        { "FarRoll", [&] { mHand.PullTail(); } },
+        { "HitSheep", [&] { mHand.PullTail(); } },
+        { "SheepImpact", [&] { mHand.Throw(); } },
+        { "PlayTrampoline", [&] { CarryTo(Thing({ kPropTrampoline }), "ItemTrampoline"_item); } },
+        { "PlaySwing", [&] { CarryTo(Thing({ kPropSwing }), "ItemSwing"_item); } },
+        { "PlaySeesaw", [&] { CarryTo(Thing({ kPropSeesaw }), "ItemSeeSaw"_item); } },
+        { "MergeClouds", [&] { mHand.MergeClouds(); mPlayer.Wait(2); } },
+        { "SplitClouds", [&] { mHand.SplitCloud(); mPlayer.Wait(2); } },
+        { "ExtinguishCampfire", [&] { mHand.MakeRain(5); } },
+        { "SleepLightning", [&] { Strike(); } },
+        { "BabyLightning", [&] { Strike(); } },
+        { "ReigniteCampfire", [&] { mHand.StrikeWithLightning(Thing({ kPropCampfire })); } },
+        { "DestroyFlower", [&] { mHand.StrikeWithLightning(Thing({ kConsumableFlower })); } },
+        { "DestroyMushrooms", [&] { mHand.StrikeWithLightning(Thing({ kConsumableMushroom })); } },
+        { "DestroyTree", [&] { mHand.StrikeWithLightning(Thing({ kPropTree })); } },
+        { "Snowball", [&] { mHand.PullTail(); } },
+        { "PhotoShare", [&] { TakePhoto(); } },
+        { "PhotoFly", [&] { const Vector2 place = mPlayer.PlaceOf(mHand.SheepInView()); mPlayer.Throw(place, place + Vector2(30, 250)); TakePhoto(); } },
+        { "PhotoNaked", [&] { Shear(); TakePhoto(); } },
+        { "PhotoCountSheep", [&] { TakePhoto(); } },
+        { "PhotoConversation", [&] { TakePhoto(); } },
+        { "PhotoCameraLook", [&] { mPlayer.Tap(mHand.SheepInView()); TakePhoto(); } },
+        { "Discount", [&] { Get(GlobalGameObjects::DiscountManager()->currentDiscountItem() ? GlobalGameObjects::DiscountManager()->currentDiscountItem()->itemIdentifier : NO_ITEM); } },
+    };
+    static std::string Short(const std::string& challenge) { return challenge.substr(challenge.find("Challenge") + 9); }
+    void BuyNamed(const char* task) { Get(ChallengeController::GetChallenge(ClassInfo::Find<Challenge>(task))->mItem); }
+    void DecorateAsAsked()
+    {
+        using enum ShopItem::ShopItemCategory;
+        const auto category = Ware(ChallengeController::GetChallenge(ClassInfo::Find<Challenge>("ChallengeDecoCategory"))->mItem).category;
+        static const std::map<ShopItem::ShopItemCategory, Environments> places = { { kFarm, Environments::kFarm }, { kPirate, Environments::kPirate }, { kWildWest, Environments::kWildWest }, { kWinter, Environments::kWinter } };
+        if (const auto place = places.find(category); place != places.end() && place->second != GlobalGameObjects::EnvironmentsManager()->CurrentEnvironment())
+            return mReader.TravelTo(place->second);
+        BuyAny(category);
+    }
+    void Strike() { mHand.StrikeWithLightning(mHand.SheepInView()); }
+    void Play()
+    {
+        mTurns % 2 ? mHand.Throw() : mHand.PullTail();
+        Collect();
+    }
+    void Travel();
+
+    // ---- its diary
+    struct TenMinutes
+    {
+        int level = 0;
+        int sheep = 0;
+        std::string place;
+        std::vector<std::string> news;
+        std::set<std::string> offered;
+        int offers = 0;
+        int solved = 0;
+        int elsewhere = 0;                              // offers for another landscape
+        std::map<Resource, int> earned;
+        std::map<Resource, double> full;                // seconds
+        std::map<Resource, int> room;
+        double seconds = 0;
+    };
+    void Note();
+    void Add(const std::string& what)
+    {
+        if (mSeen.insert(what).second)
+            mDiary.back().news.push_back(what);
+    }
+
+    Player& mPlayer;
+    Reader mReader;
+    Newcomer& mHand;
+    size_t mTurns = 0;
+    std::map<std::string, int> mTries;                  // of a task
+    std::map<ItemEnum, int> mBought;
+    Date mLastLook;
+    double mPlayed = 0;
+    std::vector<TenMinutes> mDiary = std::vector<TenMinutes>(1);
+    std::set<std::string> mSeen;
+    std::map<Resource, int> mHeld;
+    std::set<std::string> mRunning;
+};
+
+void Regular::Answer()
+{
+    const auto asked = PopupQueue::currentlyOpenPopupParameters();
+    const auto* offer = dynamic_cast<const PopupQueue::PopupChallengeParameters*>(asked.get());
+    if (!offer || !Scenes::Named("ButtonRemove"))
+        return mReader.Step();
+    mPlayer.Wait(1);
+    std::string name;
+    for (const Running& task : Tasks())
+        if (task.challenge->GetChallengeDescription() == offer->Description)
+            name = task.name;
+    if (offer->Headline == "T_CHALLENGE_HEADLINE_NEW" && !name.empty())
+    {
+        mDiary.back().offers++;
+        mDiary.back().offered.insert(Short(name));
+        Add("task " + Short(name));
+        mTries[name] = 0;
+    }
+    const bool isKnown = mSkills.contains(Short(name)) && mTries[name] < 12;
+    mHand.Write("is asked: " + name + (isKnown ? "" : ", and won't"));
+    mPlayer.Tap(Scenes::Named(isKnown ? "ButtonConfirm" : "ButtonRemove"));
+    mPlayer.Wait(1);
+}
+
+void Regular::Step()
+{
+    ++mTurns;
+    if (GlobalGameObjects::PopupManager()->IsPopupOpen())
+        return Answer();
+    if (PlaceablePropInputHandler::currentlyPlaced())
+        return mReader.Step();
+    if (const SceneObject* mark = Scenes::Named("exclamationMark"); mark && mark->activeInTree())
+    {
+        mHand.LookFor(mark);
+        mPlayer.Tap(mark);
+        return mPlayer.Wait(1.5f);
+    }
+    // Lessons come first, and the book has its turn.
+    const bool isLearning = !TutorialSystem::IsTutorialFinished<TutorialMushroom>();
+    if (isLearning ? mTurns % 4 != 0 : mTurns % 8 == 0)
+        return mReader.Step();
+    if (Help() || Collect())
+        return;
+    if (mTurns % 4 == 1 && GoShopping())
+        return;
+    if (!DoTask())
+        Play();
+}
+
+bool Regular::DoTask()
+{
+    std::vector<Running> tasks = Tasks();
+    if (tasks.size() > 1)                               // that one takes its time
+        std::erase_if(tasks, [](const Running& task) { return task.challenge->GetChallengeType() == Challenge::ChallengeType::GemQuest; });
+    if (tasks.empty())
+        return false;
+    const Running& task = tasks[mTurns / 2 % tasks.size()];
+    const auto skill = mSkills.find(Short(task.name));
+    if (skill == mSkills.end())
+        return false;
+    if (++mTries[task.name] >= 12 && task.challenge->GetChallengeType() == Challenge::ChallengeType::Challenge)
+    {
+        mHand.Write("gives up " + task.name);
+        if (mTries[task.name] > 15)                     // others hang before its balloon
+            GlobalGameObjects::ChallengeController()->GetChallengeRefusedCallback(task.challenge, nullptr)();
+        else if (const SceneObject* balloon = GlobalGameObjects::ChallengeController()->GetBalloonObject(task.name))
+        {
+            mHand.LookFor(balloon);
+            mPlayer.Tap(balloon);
+            mPlayer.Wait(1);
+        }
+        return true;
+    }
+    mHand.Write("task: " + task.name);
+    skill->second();
+    return true;
+}
+
+// Whoever shows a need.
+bool Regular::Help()
+{
+    if (mTurns % 2)
+        return false;
+    if (SheepInNeed(SheepNeeds::kEat))
+        return CarryTo(Thing({ kConsumableGrass, kConsumableClover }), "ItemGrassSeedling"_item), true;
+    if (SheepInNeed(SheepNeeds::kDrink))
+        return mHand.MakeRain(0), true;
+    if (SheepInNeed(SheepNeeds::kPlay))
+        return mHand.Throw(), true;
+    if (const SceneObject* cold = SheepInNeed(SheepNeeds::kHeat))
+        return Buy("ItemHotWaterBottle"_item, cold);
+    return false;
+}
+
+// Everything that lies in view, and what glitters.
+bool Regular::Collect()
+{
+    const auto isInView = [&](const SceneObject* thing) { const Vector2 place = mPlayer.PlaceOf(thing); return place.x > 60 && place.x < 1220 && place.y > 20 && place.y < 660; };
+    int taps = 0;
+    const auto tap = [&](const SceneObject* thing) {
+        mPlayer.Tap(thing);
+        mPlayer.Wait(0.4f);
+        return ++taps;
+    };
+    for (const auto& [type, resource] : { std::pair(kDefaultResourceStarFlying, HappyStars), std::pair(kConsumableFlower, Petal), std::pair(kPropTree, Wood) })
+        if (!Purse().IsAtResourceLimit(resource))
+            for (const SceneObject* thing : ObjectPool::GetInstance().GetObjectsInPasture(type))
+                if (const auto* gifts = thing->Get<ItemSpawner>(); taps < 6 && isInView(thing) && (!gifts || gifts->canBeHarvested()) && !GlobalGameObjects::PopupManager()->IsPopupOpen())
+                    tap(thing);
+    return taps > 2;
+}
+
+void Regular::Travel()
+{
+    EnvironmentsManager& places = *GlobalGameObjects::EnvironmentsManager();
+    for (int i = 1; i < 4; ++i)
+    {
+        const auto next = static_cast<Environments>((static_cast<int>(places.CurrentEnvironment()) + i) % 4);
+        if (places.GetEnvironmentData(next).GetState() != EnvironmentData::State::kStateLocked)
+            return mReader.TravelTo(next);
+    }
+}
+
+// Land, sheep, and whatever is new.
+bool Regular::GoShopping()
+{
+    EnvironmentsManager& places = *GlobalGameObjects::EnvironmentsManager();
+    for (const Environments place : { Environments::kWinter, Environments::kPirate, Environments::kWildWest })
+        if (const EnvironmentData& data = places.GetEnvironmentData(place); data.GetState() == EnvironmentData::State::kStateBuyable && data.GetFinalPrice() <= Held(HappyStars))
+            return mReader.TravelTo(place), true;
+    for (const Resource store : kStores)
+        if (Purse().IsAtResourceLimit(store) && (store == HappyStars || Purse().ResourceMax().at(HappyStars) >= 30) && !Purse().IsResourceStorageMaxed(store) && Purse().GetPriceForStorageUpgrade(store) <= Held(Gem))
+            return BuyRoom(store), true;
+    if (BuyLand())
+        return true;
+    if (GlobalGameObjects::FlockManager()->IsNewSheepAllowed() && CanBuy("ItemBuySheep"_item))
+        return Buy("ItemBuySheep"_item);
+    for (const ShopItem* item : ShopItemHolder::GetInstance()->GetAllShopItems())
+        if (const ItemEnum name = item->itemIdentifier; item->category < ShopItem::ShopItemCategory::kCheat && !item->itemPrice.empty() && name != "ItemGoblet"_item && name != "ItemSexChange"_item && item->uses() == 0 && mBought[name] < 3 && CanBuy(name))
+        {
+            mBought[name]++;
+            return Buy(name), true;
+        }
+    const SceneObject* thick = SheepThat([](const FlockSheep& sheep) { return !sheep.IsBaby() && sheep.GetWoolSize() >= WoolSizeController::WoolSize::kSizeMedium; });
+    return thick && !Purse().IsAtResourceLimit(Wool) && Buy("ItemScissors"_item, thick);
+}
+
+// On either side.
+bool Regular::BuyLand()
+{
+    using enum PastureLimitter::PastureSide;
+    const PastureLimitter& land = *GlobalGameObjects::PastureLimitter();
+    std::vector<SceneObject*> signs = ObjectPool::GetInstance().GetObjectsInPasture(kPropIncreasePastureSign);
+    std::ranges::sort(signs, {}, [](const SceneObject* sign) { return sign->transform()->position().x; });
+    for (const auto side : { kSideLeft, kSideRight })
+        if (const auto price = land.GetPriceForUpgrade(side); !signs.empty() && !price.empty() && ResourceManager::GetMissingResources(price).empty())
+        {
+            const int room = GlobalGameObjects::FlockManager()->maxSheep();
+            mHand.TapOnBoard(side == kSideLeft ? signs.front() : signs.back());
+            mPlayer.Wait(1);
+            for (int i = 0; i < 4 && GlobalGameObjects::PopupManager()->IsPopupOpen(); ++i)
+                mReader.Step();
+            mPlayer.Wait(4);
+            return GlobalGameObjects::FlockManager()->maxSheep() > room;
+        }
+    return false;
+}
+
+// Its counter leads to where room for it is sold.
+void Regular::BuyRoom(Resource resource)
+{
+    mHand.CloseShop();
+    mHand.Write("buys room for " + NameOf(resource));
+    ResourceDisplay& counters = *GlobalGameObjects::ResourceDisplay();
+    counters.ShowResource(resource, true);
+    mPlayer.Wait(1);
+    mPlayer.Tap(counters.GetResourceDisplay(resource));
+    if (mPlayer.WaitUntil([] { return Scenes::First<FlexGridLayout>() && PopupQueue::GetCurrentPopup()->CanProcessInputs(); }, 5))
+        mPlayer.Tap(Scenes::First<FlexGridLayout>()->GetModuleAtPosition(0, 1)->object()->Find("Root"));
+    mPlayer.Wait(1);
+    mPlayer.Back();
+    mPlayer.Wait(1);
+    counters.ReleaseResource(resource);
+}
+
+// ---------------------------------------------------------------- The diary
+
+void Regular::Note()
+{
+    const double passed = Date::Now().SecondsSince(std::exchange(mLastLook, Date::Now()));
+    if (static_cast<size_t>((mPlayed + passed) / 600) >= mDiary.size())
+        mDiary.emplace_back();
+    mPlayed += passed;
+    TenMinutes& now = mDiary.back();
+    now.seconds += passed;
+    now.level = GlobalGameObjects::PlayerStats()->Level();
+    now.sheep = GlobalGameObjects::FlockManager()->GetSheepCount();
+    now.place = NameOf(GlobalGameObjects::EnvironmentsManager()->CurrentEnvironment()).substr(1);
+    for (const Resource store : { HappyStars, Wool, Wood, Petal, Gem })
+    {
+        now.earned[store] += std::max(0, Held(store) - mHeld[store]);
+        mHeld[store] = Held(store);
+        now.room[store] = Purse().ResourceMax().at(store);
+        now.full[store] += Purse().IsAtResourceLimit(store) ? passed : 0;
+    }
+    for (const ShopItem* item : ShopItemHolder::GetInstance()->GetAllShopItems())
+        if (item->category < ShopItem::ShopItemCategory::kCheat && !item->IsLocked() && !item->itemPrice.empty() && item->HasEnoughResources())
+            Add(NameOf(item->itemIdentifier).substr(4));
+    for (const ClassInfo one : ClassInfo::List<Tutorial>())
+        if (TutorialSystem::IsTutorialFinished(one))
+            Add((dynamic_cast<const Adventure*>(TutorialSystem::GetTutorial(one)) ? "page " : "lesson ") + one.name());
+    for (const Environments place : { Environments::kWinter, Environments::kPirate, Environments::kWildWest })
+        if (const auto state = GlobalGameObjects::EnvironmentsManager()->GetEnvironmentData(place).GetState(); state != EnvironmentData::State::kStateLocked)
+            Add((state == EnvironmentData::State::kStateBuyable ? "offer of " : "LAND ") + NameOf(place).substr(1));
+    std::set<std::string> running;
+    for (const Running& task : Tasks())
+        running.insert(task.name);
+    for (const std::string& before : mRunning)
+        if (!running.contains(before) && mTries[before] < 12 && mSkills.contains(Short(before)))
+            now.solved++;
+    mRunning = running;
+}
+
+void Regular::WriteTable() const
+{
+    std::printf("\n| Minutes | Level | Sheep | Tasks solved, offered | Stars, wool, wood, petals, gems earned | Store holds | Full | New | |\n|---|---|---|---|---|---|---|---|---|\n");
+    for (size_t i = 0; i < mDiary.size(); ++i)
+    {
+        const TenMinutes& one = mDiary[i];
+        std::string earned;
+        std::string room;
+        std::string full;
+        for (const Resource store : { HappyStars, Wool, Wood, Petal, Gem })
+            earned += std::to_string(one.earned.at(store)) + " ";
+        for (const Resource store : kStores)
+        {
+            room += std::to_string(one.room.at(store)) + " ";
+            full += std::to_string(static_cast<int>(100 * one.full.at(store) / std::max(one.seconds, 1.0))) + " ";
+        }
+        std::printf("| %zu | %d | %d | %d, %d | %s| %s| %s%% | %zu | %s: %s |\n", 10 * (i + 1), one.level, one.sheep, one.solved, one.offers, earned.c_str(), room.c_str(), full.c_str(), one.news.size(), one.place.c_str(), Text::Join(one.news, ", ").c_str());
+    }
+}
+}
+
+// DAYS=14 MINUTES=10; SEED gives other chances.
+TEST(EveningsTest, DISABLED_BringSomethingNew)
+{
+    const auto number = [](const char* name, int otherwise) { const char* value = std::getenv(name); return value ? std::atoi(value) : otherwise; };
+    Player player({ .lessons = true });
+    Regular regular(player);
+    ASSERT_TRUE(player.StartPlaying());
+    for (int day = 0; day < number("DAYS", 14); ++day)
+    {
+        if (day > 0)
+        {
+            player.ReturnAfter(24);
+            ASSERT_TRUE(player.StartPlaying());
+        }
+        regular.PlayFor(static_cast<float>(number("MINUTES", 10)));
+    }
+    regular.WriteTable();
+    EXPECT_EQ(player.TakeProblems(), std::vector<std::string>());
+}
