@@ -12,6 +12,7 @@
 #include "Engine/Core/ComponentClass.h"
 #include "Scripts/Challenge/Challenge.h"
 #include "Scripts/Localization/Language.h"
+#include "Scripts/World/Environments/Environments.h"
 
 struct EverydayRules
 {
@@ -20,14 +21,17 @@ struct EverydayRules
     int (*reward)(int difficulty, int target) = [](int, int) { return 1; };
     int (*priority)() = [] { return Challenge::PRIORITY_DEFAULT; };
     bool (*available)(int target) = [](int) { return true; };       // the target that it would have now
+    Environments place = Environments::kUndefined;          // that the text names, since it can't be done anywhere else
 };
+
+std::string DescribeTask(const EverydayRules& rules);
 
 template <class T> class EverydayChallenge : public Challenge
 {
 public:
     inline static EverydayRules rules;
 
-    std::string GetChallengeDescription() const override { return kzutil::Language::Get(rules.text); }
+    std::string GetChallengeDescription() const override { return DescribeTask(rules); }
     int GetAmountOfRepititions(float difficulty) const override { return rules.target(static_cast<int>(difficulty)); }
     int GetRewardAmount(float difficulty) const override { return rules.reward(static_cast<int>(difficulty), GetAmountOfRepititions(difficulty)); }
     int GetPriority() const override { return rules.priority(); }

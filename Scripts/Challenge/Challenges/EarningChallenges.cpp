@@ -102,7 +102,8 @@ CHALLENGE(ChallengeBird,
     .text = "T_CHALLENGE_DESC_BIRD",
     .target = [](int difficulty) { return difficulty / 4 + 1; },
     .reward = [](int, int target) { return target / 3 + 2; },
-    .available = [](int) { return IsUnlocked(ItemBirdhouse); })
+    .available = [](int) { return IsUnlocked(ItemBirdhouse); },
+    .place = Environments::kFarm)
 
 CHALLENGE(ChallengeDiscount,
     .text = "T_CHALLENGE_DISCOUNT",

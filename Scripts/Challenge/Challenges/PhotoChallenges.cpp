@@ -45,7 +45,8 @@ CHALLENGE(ChallengePhotoSnowman,
     .text = "T_CHALLENGE_DESC_PHOTO_SNOWMAN",
     .available = [](int) {
         return GlobalGameObjects::EnvironmentsManager()->GetEnvironmentData(Environments::kWinter).GetState() != EnvironmentData::State::kStateLocked;
-    })
+    },
+    .place = Environments::kWinter)
 
 // ---------------------------------------------------------------- things
 

@@ -48,7 +48,8 @@ CHALLENGE(ChallengeParrotRoll,
     .text = "T_CHALLENGE_DESC_PARROT_ROLL",
     .target = QuarterAndOne,
     .reward = [](int, int target) { return target / 3 + 2; },
-    .available = [](int) { return IsUnlocked(ItemParrot); })
+    .available = [](int) { return IsUnlocked(ItemParrot); },
+    .place = Environments::kPirate)
 
 // Never offered any more; one in a save runs to its end.
 CHALLENGE(ChallengeTurnSheep,
@@ -122,10 +123,12 @@ CHALLENGE(ChallengeSled,
     .text = "T_CHALLENGE_DESC_SLED",
     .target = [](int difficulty) { return difficulty / 2 + 3; },
     .reward = [](int, int target) { return target / 2; },
-    .available = [](int) { return IsUnlocked(ItemSledge); })
+    .available = [](int) { return IsUnlocked(ItemSledge); },
+    .place = Environments::kWinter)
 
 CHALLENGE(ChallengeSledRamp,
     .text = "T_CHALLENGE_DESC_SLED_RAMP",
     .target = [](int difficulty) { return difficulty / 3 + 1; },
     .reward = AsMany,
-    .available = [](int) { return IsUnlocked(ItemSledge) && IsUnlocked(ItemRamp); })
+    .available = [](int) { return IsUnlocked(ItemSledge) && IsUnlocked(ItemRamp); },
+    .place = Environments::kWinter)

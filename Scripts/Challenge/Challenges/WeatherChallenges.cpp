@@ -100,23 +100,27 @@ CHALLENGE(ChallengeSnowball,
     .text = "T_CHALLENGE_DESC_SNOWBALL",
     .target = [](int difficulty) { return difficulty / 2 + 3; },
     .reward = AsMany,
-    .available = InWinter)
+    .available = InWinter,
+    .place = Environments::kWinter)
 
 CHALLENGE(ChallengeSnowballRescue,
     .text = "T_CHALLENGE_DESC_SNOWBALL_RESCUE",
     .target = FifthAndOne,
     .reward = [](int, int target) { return target / 4 + 1; },
-    .available = InWinter)
+    .available = InWinter,
+    .place = Environments::kWinter)
 
 CHALLENGE(ChallengeSnowman,
     .text = "T_CHALLENGE_DESC_SNOWMAN",
     .reward = Three,
-    .available = InWinter)
+    .available = InWinter,
+    .place = Environments::kWinter)
 
 CHALLENGE(ChallengeSnowmanRoll,
     .text = "T_CHALLENGE_DESC_SNOWMAN_ROLL",
     .reward = Three,
-    .available = InWinter)
+    .available = InWinter,
+    .place = Environments::kWinter)
 
 // ---------------------------------------------------------------- Easter
 

@@ -185,7 +185,7 @@ SceneObject* PopupChallengeBase::CreateTimeRing(int secondsLeft, int totalSecond
     ring->Init();
     ring->UpdateMesh(1 - Clamp01(static_cast<float>(secondsLeft) / static_cast<float>(totalSeconds)), 1);
     TextBox* text = AddText(root, "textCarrier", TimeText(std::max(secondsLeft, 0)), GlobalGameObjects::PopupProvider()->materialChallengeReward, { 0, 0, -0.05f });
-    FitTextBoxInSpace(*text, 1.75f * radius, radius, 1);
+    FitTextBoxInSpace(*text, 1.35f * radius, radius, 1);        // its letters have a rim
     return root;
 }
 
