@@ -246,6 +246,7 @@ namespace Strings
     inline constexpr char T_CHALLENGE_GEM_DESC_COLLECT_WOOL[] = "T_CHALLENGE_GEM_DESC_COLLECT_WOOL";
     inline constexpr char T_CHALLENGE_HEADLINE[] = "T_CHALLENGE_HEADLINE";
     inline constexpr char T_CHALLENGE_HEADLINE_NEW[] = "T_CHALLENGE_HEADLINE_NEW";
+    inline constexpr char T_CHALLENGE_PLACE[] = "T_CHALLENGE_PLACE";
     inline constexpr char T_CHALLENGE_SOLVED[] = "T_CHALLENGE_SOLVED";
 
     inline constexpr char T_CLOUD_CHECK[] = "T_CLOUD_CHECK";

@@ -106,6 +106,7 @@ TEST_F(ShopItemsTest, SheepAreDressedPaintedAndShorn)
     EXPECT_EQ(look.GetHatSprite(), HatSpriteProvider::Hat::kHatNone);
 
     player.Wait(4);
+    FillPurse();
     Use(ItemColorBlue, sheep);
     EXPECT_TRUE(player.WaitUntil([&] { return look.GetWoolColorType() == SheepColor::kBlue; }, 10));
 
