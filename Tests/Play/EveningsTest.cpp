@@ -6,6 +6,9 @@
 #include "Scripts/Animation/BaseAnimationController.h"
 #include "Scripts/Items/DecayHandler.h"
 #include "Scripts/Menu/Popups/PopupResourceShop.h"
+#include "Scripts/Player/EnvironmentRequirement.h"
+#include "Scripts/Player/LevelRequirement.h"
+#include "Scripts/Player/PastureSizeRightRequirement.h"
 #include "Scripts/Shop/DiscountManager.h"
 #include "Scripts/Shop/ResourceShop/FlexGridLayout.h"
 #include "Scripts/Shop/ResourceShop/FlexGridModule.h"
@@ -176,8 +179,8 @@ private:
         { "FeedApples", [&] { Get("ItemApple"_item); } },
         { "FetchWater", [&] { if (const auto* well = Thing({ kPropWell })) mHand.TapOn(well); else Get("ItemWell"_item); mPlayer.Wait(5); } },
         { "Puddles", [&] { mHand.MakeRain(0); } },
-        { "GrowGrass", [&] { Get("ItemGrassSeedling"_item); mHand.MakeRain(5); } },
-        { "GrowFlowers", [&] { Get("ItemFlowerSeedling"_item); mHand.MakeRain(5); } },
+        { "GrowGrass", [&] { LetGrow("ItemGrassSeedling"_item); } },
+        { "GrowFlowers", [&] { LetGrow("ItemFlowerSeedling"_item); } },
         { "BabyMilk", [&] { Get("ItemMilkBottle"_item, SheepThat([](const FlockSheep& sheep) { return sheep.IsBaby(); })); } },
         { "MorningCoffee", [&] { Get("ItemCoffee"_item, SheepThat([](const FlockSheep& sheep) { return sheep.Get<SheepStateMachine>()->Is<StateSleeping>(); })); } },
         { "BuyCampfire", [&] { Get("ItemCampFire"_item); } },
@@ -202,7 +205,7 @@ private:
         { "SheepRoll", [&] { mHand.PullTail(); } },
         { "FarRoll", [&] { mHand.PullTail(); } },
         { "HitSheep", [&] { mHand.PullTail(); } },
-        { "SheepImpact", [&] { mHand.Throw(); } },
+        { "SheepImpact", [&] { DropOntoAnother(); } },
         { "PlayTrampoline", [&] { CarryTo(Thing({ kPropTrampoline }), "ItemTrampoline"_item); } },
         { "PlaySwing", [&] { CarryTo(Thing({ kPropSwing }), "ItemSwing"_item); } },
         { "PlaySeesaw", [&] { CarryTo(Thing({ kPropSeesaw }), "ItemSeeSaw"_item); } },
@@ -234,6 +237,22 @@ private:
         if (const auto place = places.find(category); place != places.end() && place->second != GlobalGameObjects::EnvironmentsManager()->CurrentEnvironment())
             return mReader.TravelTo(place->second);
         BuyAny(category);
+    }
+    // It takes its time, and rain helps.
+    void LetGrow(ItemEnum seeds)
+    {
+        mTurns % 3 == 0 ? Get(seeds) : mTurns % 3 == 1 ? mHand.MakeRain(3) : Play();
+    }
+    void DropOntoAnother()
+    {
+        const SceneObject* first = mHand.SheepInView();
+        for (const Ref<FlockSheep>& other : GlobalGameObjects::FlockManager()->mSheeps)
+            if (const float x = other && other->object() != first ? mPlayer.PlaceOf(other->object()).x : 0; x > 150 && x < 1130)
+            {
+                mPlayer.Drag(mPlayer.PlaceOf(first), mPlayer.PlaceOf(other->object()) + Vector2(0, 200), 0.7f);
+                return mPlayer.Wait(3);
+            }
+        mHand.Throw();
     }
     void Strike() { mHand.StrikeWithLightning(mHand.SheepInView()); }
     void Play()
@@ -323,7 +342,7 @@ void Regular::Step()
         return mReader.Step();
     if (Help() || Collect())
         return;
-    if (mTurns % 4 == 1 && GoShopping())
+    if (mTurns % 3 == 1 && GoShopping())
         return;
     if (!DoTask())
         Play();
@@ -411,7 +430,7 @@ bool Regular::GoShopping()
         if (const EnvironmentData& data = places.GetEnvironmentData(place); data.GetState() == EnvironmentData::State::kStateBuyable && data.GetFinalPrice() <= Held(HappyStars))
             return mReader.TravelTo(place), true;
     for (const Resource store : kStores)
-        if (Purse().IsAtResourceLimit(store) && (store == HappyStars || Purse().ResourceMax().at(HappyStars) >= 30) && !Purse().IsResourceStorageMaxed(store) && Purse().GetPriceForStorageUpgrade(store) <= Held(Gem))
+        if (Purse().IsAtResourceLimit(store) && (store == HappyStars || Purse().ResourceMax().at(HappyStars) >= Ware("ItemBuySheep"_item).itemPrice[0].amount) && !Purse().IsResourceStorageMaxed(store) && Purse().GetPriceForStorageUpgrade(store) <= Held(Gem))
             return BuyRoom(store), true;
     if (BuyLand())
         return true;
@@ -423,6 +442,13 @@ bool Regular::GoShopping()
             mBought[name]++;
             return Buy(name), true;
         }
+    // What is full is spent on something that it has already.
+    for (const Resource store : kStores)
+        if (Purse().IsAtResourceLimit(store) && mTurns % 4 == 0)
+            for (ShopItem* item : ShopItemHolder::GetInstance()->GetAllShopItems())
+                if (item->category >= ShopItem::ShopItemCategory::kSheepHat && item->category < ShopItem::ShopItemCategory::kCheat && item->uses() < 4 && CanBuy(item->itemIdentifier)
+                    && std::ranges::find(item->itemPrice, store, &ShopItem::CurrencyPrices::resource) != item->itemPrice.end())
+                    return Buy(item->itemIdentifier), true;
     const SceneObject* thick = SheepThat([](const FlockSheep& sheep) { return !sheep.IsBaby() && sheep.GetWoolSize() >= WoolSizeController::WoolSize::kSizeMedium; });
     return thick && !Purse().IsAtResourceLimit(Wool) && Buy("ItemScissors"_item, thick);
 }
@@ -542,4 +568,39 @@ TEST(EveningsTest, DISABLED_BringSomethingNew)
     }
     regular.WriteTable();
     EXPECT_EQ(player.TakeProblems(), std::vector<std::string>());
+}
+
+// What each level brings, what it costs, and how many minutes that takes a player who earns as in Evenings.md.
+TEST(EveningsTest, DISABLED_PricesOfEachLevel)
+{
+    Player player;
+    ASSERT_TRUE(player.StartPlaying());
+    std::map<int, std::string> levels;
+    for (const ShopItem* item : ShopItemHolder::GetInstance()->GetAllShopItems())
+    {
+        if (item->category >= ShopItem::ShopItemCategory::kCheat || item->itemPrice.empty())
+            continue;
+        int level = 1;
+        bool comesWithLand = false;
+        for (const std::unique_ptr<Requirement>& requirement : item->Requirements())
+        {
+            std::unique_ptr<LevelRequirement> ofPlace;
+            if (const auto* place = dynamic_cast<const EnvironmentRequirement*>(requirement.get()))
+                ofPlace = LevelRequirement::GetLevelRequirement(place->GetEnvironment());
+            if (const auto* own = ofPlace ? ofPlace.get() : dynamic_cast<const LevelRequirement*>(requirement.get()))
+                level = std::max(level, own->GetLevel());
+            comesWithLand |= dynamic_cast<const PastureSizeRightRequirement*>(requirement.get()) != nullptr;
+        }
+        static const std::map<Resource, float> kEarnedInTenMinutes = { { HappyStars, 25 }, { Wool, 20 }, { Wood, 30 }, { Petal, 12 }, { Gem, 3 } };
+        std::vector<std::string> price;
+        float minutes = 0;
+        for (const ShopItem::CurrencyPrices& part : item->itemPrice)
+        {
+            price.push_back(std::to_string(part.amount) + " " + Text::Lower(NameOf(part.resource)));
+            minutes = std::max(minutes, 10 * static_cast<float>(part.amount) / kEarnedInTenMinutes.at(part.resource));
+        }
+        levels[level] += Format("{0}{1}: {2}, {3} min; ", item->GetLocalizedDisplayName(), comesWithLand ? " (with land)" : "", Text::Join(price, ", "), static_cast<int>(std::ceil(minutes)));
+    }
+    for (const auto& [level, items] : levels)
+        std::printf("| %d | %s |\n", level, items.substr(0, items.size() - 2).c_str());
 }
