@@ -5,6 +5,7 @@
 #include "Engine/Files/Files.h"
 #include "Engine/Files/Preferences.h"
 #include "Engine/Graphics/Graphics.h"
+#include "Engine/Graphics/PictureOrder.h"
 #include "Engine/Platform/OnlyInstance.h"
 #include "Engine/Platform/Window.h"
 #include "Program/LogFile.h"
@@ -125,6 +126,7 @@ int main(int argc, char** argv)
     ShowIcon();
     if (!arguments.scene.empty())
         OpenScene(arguments.scene);
+    PictureOrder::SetFramesWait(arguments.frames > 0);
     if (arguments.frames == 0)
         Engine::Run();
     for (int i = 0; i < arguments.frames; ++i)

@@ -10,6 +10,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <mutex>
 
 struct Bundle::Content
 {
@@ -49,6 +50,8 @@ std::string WithoutVariant(const std::string& name) { return name.substr(0, name
 
 void AssetProblems::Report(const std::string& place, const std::string& problem)
 {
+    static std::mutex lock;                     // pictures are drawn on another thread
+    const std::lock_guard guard(lock);
     const std::string text = place + (place.empty() || place.ends_with(' ') ? "" : ": ") + problem;
     if (std::find(gProblems.begin(), gProblems.end(), text) != gProblems.end())
         return;

@@ -2,6 +2,7 @@
 
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/SceneObject.h"
+#include "Engine/Graphics/PictureOrder.h"
 #include "Engine/Graphics/RenderQueue.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Graphics/Texture.h"
@@ -149,6 +150,9 @@ Ray Camera::ScreenRay(Vector2 point) const
 void Camera::RenderTo(Texture& target)
 {
     const Ref<Texture> before = std::exchange(mTarget, Ref<Texture>(&target));
+    const bool waited = PictureOrder::FramesWait();
+    PictureOrder::SetFramesWait(true);
     RenderQueue::Render(*this);
+    PictureOrder::SetFramesWait(waited);
     mTarget = before;
 }

@@ -118,15 +118,16 @@ DrawList::Piece DrawBatches::Add(const Material& material, Texture* texture, int
     float layer = -1;
     unsigned name = 0;
     const SheetPlace* place = nullptr;
+    bool isSeen = true;
     if (texture)
     {
         Texture::Card& card = texture->card();
-        card.Prepare();
+        isSeen = card.Prepare();
         place = card.place;
         layer = place ? static_cast<float>(place->onCard.layer) : 0;
         name = place ? kAtlas : card.name;
     }
-    mPiece = { mVertexCount, mIndexCount, &look, place };
+    mPiece = { mVertexCount, mIndexCount, &look, place, isSeen };
     mVertexCount += static_cast<size_t>(vertexCount);
     mIndexCount += static_cast<size_t>(indexCount);
     MakeRoom(mVertices, mVertexCount);
@@ -158,7 +159,7 @@ void DrawBatches::ClosePiece()
     if (!mPiece.look)
         return;
     for (size_t i = mPiece.firstIndex; i < mIndexCount; ++i)
-        mIndices[i] += static_cast<uint32_t>(mPiece.firstVertex);
+        mIndices[i] = static_cast<uint32_t>(mPiece.firstVertex) + (mPiece.isSeen ? mIndices[i] : 0);        // all at one corner: nothing
 
     if (const SheetPlace* place = mPiece.place)
     {

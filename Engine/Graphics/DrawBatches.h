@@ -56,6 +56,7 @@ private:
         size_t firstIndex = 0;
         const Look* look = nullptr;
         const SheetPlace* place = nullptr;      // of its picture in the atlas
+        bool isSeen = true;                     // its picture is there
     } mPiece;                                   // handed out last
 
     std::vector<Batch> mBatches;

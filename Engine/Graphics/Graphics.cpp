@@ -5,6 +5,7 @@
 #include "Engine/Graphics/Canvas.h"
 #include "Engine/Graphics/DrawBatches.h"
 #include "Engine/Graphics/PictureAtlas.h"
+#include "Engine/Graphics/PictureOrder.h"
 #include "Engine/Graphics/RenderQueue.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Graphics/ShaderProgram.h"
@@ -44,12 +45,25 @@ static void Close()
     Window::Close();
 }
 
+// What takes a driver a moment the first time happens before anything moves.
+static void GetReady()
+{
+    if (PictureAtlas::Name() == 0)
+    {
+        PictureAtlas::Open();
+        Texture::Card(4, 4).Prepare();          // with its smaller sizes
+    }
+    ShaderProgram::MakeNext();
+}
+
 static void Render()
 {
     if (Graphics::IsDrawing())
     {
         Texture::Card::ForgetUnseen();
         Canvas::Clear();
+        if (!PictureOrder::FramesWait())
+            GetReady();
     }
     for (Camera* camera : Camera::All())
         RenderQueue::Render(*camera);

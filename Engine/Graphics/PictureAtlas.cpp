@@ -26,7 +26,7 @@ std::vector<PictureAtlas::Place*> gPlaces;
 float PictureAtlas::Scale()
 {
     if (gScale == 0)
-        gScale = Screen::Height() <= 800 ? 1.5f : Screen::Height() <= 1200 ? 1.75f : 2.5f;
+        gScale = Screen::Height() <= 800 ? 1.5f : Screen::Height() <= 1200 ? 1.75f : Screen::Height() <= 1600 ? 2.f : 2.25f;
     return gScale;
 }
 
@@ -105,6 +105,12 @@ static void Grow()
     glDeleteTextures(1, &old);
 }
 
+void PictureAtlas::Open()
+{
+    if (gGrid.layers() == 0)
+        Grow();
+}
+
 static void Forget(int age)
 {
     std::erase_if(gPlaces, [age](PictureAtlas::Place* place) {
@@ -135,35 +141,19 @@ static PictureGrid::Spot FindRoom(int width, int height)
 
 // ---------------------------------------------------------------- Pictures
 
-// The mean of four pixels each; sides are even.
-static Image Halve(const Image& image)
+void PictureAtlas::Put(Place& place, const PictureOrder::Levels& picture)
 {
-    Image half(image.width() / 2, image.height() / 2);
-    const size_t row = static_cast<size_t>(image.width()) * 4;
-    uint8_t* to = half.pixels().data();
-    for (int y = 0; y < half.height(); ++y)
-    {
-        const uint8_t* from = image.pixels().data() + static_cast<size_t>(y) * 2 * row;
-        for (int x = 0; x < half.width(); ++x, from += 8)
-            for (int channel = 0; channel < 4; ++channel)
-                *to++ = static_cast<uint8_t>((from[channel] + from[channel + 4] + from[row + static_cast<size_t>(channel)] + from[row + static_cast<size_t>(channel) + 4] + 2) / 4);
-    }
-    return half;
-}
-
-void PictureAtlas::Put(Place& place, Image picture)
-{
-    MultiplyByAlpha(picture);
-    const PictureGrid::Spot spot = FindRoom(picture.width(), picture.height());
-    place = { spot.layer, spot.x, spot.y, picture.width(), picture.height(), Time::Frame() };
+    const int width = picture[0].width();
+    const int height = picture[0].height();
+    const PictureGrid::Spot spot = FindRoom(width, height);
+    place = { spot.layer, spot.x, spot.y, width, height, Time::Frame() };
     gPlaces.push_back(&place);
 
     glBindTexture(GL_TEXTURE_2D_ARRAY, gName);
     for (int level = 0; level < kLevels; ++level)
     {
-        if (level > 0)
-            picture = Halve(picture);
-        glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, place.x >> level, place.y >> level, place.layer, picture.width(), picture.height(), 1, GL_RGBA, GL_UNSIGNED_BYTE,
-            picture.pixels().data());
+        const Image& image = picture[static_cast<size_t>(level)];
+        glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, place.x >> level, place.y >> level, place.layer, image.width(), image.height(), 1, GL_RGBA, GL_UNSIGNED_BYTE,
+            image.pixels().data());
     }
 }

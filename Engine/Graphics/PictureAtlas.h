@@ -4,9 +4,9 @@
 // a cell of its own, so that none shines into its neighbour.
 #pragma once
 
-#include <cstddef>
+#include "Engine/Graphics/PictureOrder.h"
 
-class Image;
+#include <cstddef>
 
 class PictureAtlas
 {
@@ -24,12 +24,13 @@ public:
         int seen = 0;                           // the last frame that showed it
     };
     // The sides are multiples of 4 pixels. When there's no room left, what wasn't seen for long loses its place.
-    static void Put(Place& place, Image picture);
+    static void Put(Place& place, const PictureOrder::Levels& picture);
 
     // Pixels on the card for a design pixel: more than one, as much is drawn larger than it was designed.
     static float Scale();
     static int Size();                          // pixels of a layer, both ways
     static unsigned Name();                     // changes when it grows
     static size_t Bytes();                      // on the card
+    static void Open();                         // rather than when the first picture comes: it takes a moment
     static void Forget();                       // the context is gone
 };

@@ -7,7 +7,9 @@
 
 #include <epoxy/gl.h>
 
+#include <algorithm>
 #include <sstream>
+#include <string_view>
 
 namespace
 {
@@ -21,6 +23,7 @@ struct Program
 };
 std::vector<Program> gPrograms;
 const Program* gUsed = nullptr;
+size_t gMade = 0;                               // ahead
 
 unsigned Compile(unsigned kind, const std::string& head, const char* source)
 {
@@ -68,14 +71,29 @@ Program Link(const ShaderKind& kind)
 const Gradient kDaylight = { { 0, { 1, 1, 1, 1 } }, { 0.45f, { 1, 0.89f, 0.77f, 1 } }, { 0.7f, { 0.88f, 0.76f, 0.86f, 0.95f } }, { 1, { 0.58f, 0.69f, 0.92f, 0.62f } } };
 }
 
+// Shaders with equal parts share one.
+static Program& ProgramOf(size_t number)
+{
+    const std::vector<ShaderKind>& kinds = ShaderTable::Kinds();
+    const auto same = std::ranges::find(kinds, std::string_view(kinds[number].defines), &ShaderKind::defines);
+    gPrograms.resize(kinds.size());
+    Program& program = gPrograms[static_cast<size_t>(same - kinds.begin())];
+    if (program.name == 0)
+        program = Link(*same);
+    return program;
+}
+
+void ShaderProgram::MakeNext()
+{
+    if (gMade < ShaderTable::Kinds().size())
+        ProgramOf(gMade++);
+}
+
 void ShaderProgram::Use(int shader, const float* viewProjection)
 {
     static const int saturation = Shader::Property("_Saturation");
     static const int realTime = Shader::Property("_RealTime");
-    gPrograms.resize(ShaderTable::Kinds().size());
-    Program& program = gPrograms[static_cast<size_t>(shader)];
-    if (program.name == 0)
-        program = Link(ShaderTable::Kinds()[static_cast<size_t>(shader)]);
+    const Program& program = ProgramOf(static_cast<size_t>(shader));
     gUsed = &program;
     glUseProgram(program.name);
     glUniformMatrix4fv(program.viewProjection, 1, GL_FALSE, viewProjection);
@@ -89,5 +107,6 @@ void ShaderProgram::Set(const Look& look) { glUniform4fv(gUsed->look, Look::kSlo
 void ShaderProgram::Forget()
 {
     gPrograms.clear();
+    gMade = 0;
     gUsed = nullptr;
 }

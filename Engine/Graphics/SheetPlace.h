@@ -2,6 +2,7 @@
 #pragma once
 
 #include "Engine/Graphics/PictureAtlas.h"
+#include "Engine/Graphics/PictureOrder.h"
 #include "Engine/Maths/Vector.h"
 
 #include <string>
@@ -21,6 +22,7 @@ struct SheetPlace
     int width = 0;
     int height = 0;
     PictureAtlas::Place onCard;
+    PictureOrder order;
 
     // From the page's coordinates to those of the card's texture: scaled, then moved.
     Vector2 scale() const { return Vector2(static_cast<float>(pageWidth), static_cast<float>(pageHeight)) / PictureAtlas::kLargest; }

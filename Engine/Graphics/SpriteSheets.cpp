@@ -231,11 +231,8 @@ static void Insert(const Image& picture, Image& into, int x, int y)
             picture.pixels().data() + static_cast<size_t>(row) * static_cast<size_t>(picture.width()) * 4, static_cast<size_t>(width) * 4);
 }
 
-void SpriteSheets::DrawAhead(const Sprite& sprite)
-{
-    if (Graphics::HasContext() && sprite.texture())
-        sprite.texture()->card().Prepare();
-}
+bool SpriteSheets::DrawAhead(const Sprite& sprite) { return !sprite.texture() || DrawAhead(*sprite.texture()); }
+bool SpriteSheets::DrawAhead(const Texture& texture) { return !Graphics::HasContext() || texture.card().Prepare(); }
 
 void SpriteSheets::Forget(const Sprite& sprite)
 {
@@ -243,28 +240,48 @@ void SpriteSheets::Forget(const Sprite& sprite)
         sprite.texture()->card().Forget();
 }
 
-void SpriteSheets::Draw(SheetPlace& place)
+bool SpriteSheets::Draw(SheetPlace& place)
 {
     place.onCard.seen = Time::Frame();
     if (place.onCard.layer >= 0 || !Graphics::HasContext())
-        return;
+        return true;
     const float scale = PictureAtlas::Scale();
     const auto scaled = [scale](int length) { return static_cast<int>(std::lround(static_cast<float>(length) * scale)); };
-    Image cell(scaled(place.width), scaled(place.height));
-    Insert(DrawFile(place.file, place.size, scale), cell, scaled(kMargin), scaled(kMargin));
-    PictureAtlas::Put(place.onCard, std::move(cell));
+    const int width = scaled(place.width);
+    const int height = scaled(place.height);
+    const PictureOrder::Levels levels = place.order.Take(width * height, [=, file = place.file, size = place.size, margin = scaled(kMargin)] {
+        Image cell(width, height);
+        Insert(DrawFile(file, size, scale), cell, margin, margin);
+        return PictureOrder::MakeLevels(std::move(cell), PictureAtlas::kLevels);
+    });
+    if (levels.empty())
+        return false;
+    PictureAtlas::Put(place.onCard, levels);
+    return true;
 }
 
-Image SpriteSheets::DrawPage(const std::string& name, int page, float scale)
+std::function<Image()> SpriteSheets::PageDrawing(const std::string& name, int page, float scale)
 {
+    struct Part
+    {
+        std::string file;
+        Vector2 size;
+        int x;
+        int y;
+    };
     const auto scaled = [scale](int length) { return static_cast<int>(std::lround(static_cast<float>(length) * scale)); };
     const Sheet& sheet = gSheets[name];
     const Page& shape = sheet.pages[static_cast<size_t>(page)];
-    Image image(scaled(shape.width), scaled(shape.height));
+    std::vector<Part> parts;
     for (const SheetPlace& place : sheet.places)
         if (place.page == page)
-            Insert(DrawFile(place.file, place.size, scale), image, scaled(place.x + kMargin), scaled(place.y + kMargin));
-    return image;
+            parts.push_back({ place.file, place.size, scaled(place.x + kMargin), scaled(place.y + kMargin) });
+    return [parts = std::move(parts), width = scaled(shape.width), height = scaled(shape.height), scale] {
+        Image image(width, height);
+        for (const Part& part : parts)
+            Insert(DrawFile(part.file, part.size, scale), image, part.x, part.y);
+        return image;
+    };
 }
 
 Texture* SpriteSheets::MakeTexture(const std::string& name)

@@ -5,6 +5,7 @@
 
 #include "Engine/Graphics/Sprite.h"
 
+#include <functional>
 #include <string>
 #include <utility>
 #include <vector>
@@ -24,8 +25,9 @@ public:
     // One sprite for each picture, in their order. A sheet that was made before keeps its places.
     static std::vector<Sprite*> Make(const std::string& sheet, const std::vector<Picture>& pictures);
 
-    // Now rather than when it's first seen: large ones take long.
-    static void DrawAhead(const Sprite& sprite);
+    // Rather than when it's first seen: large ones take long. Draws beside the game; whoever asks again hears whether it's there.
+    static bool DrawAhead(const Sprite& sprite);
+    static bool DrawAhead(const Texture& texture);
     // A large picture that nobody will see for long: the graphics card needs its memory for others.
     static void Forget(const Sprite& sprite);
 
@@ -51,8 +53,8 @@ public:
 private:
     friend class Sprite;
     friend class Texture;
-    static void Draw(SheetPlace& place);        // into the atlas, unless that was done
-    static Image DrawPage(const std::string& sheet, int page, float scale);
+    static bool Draw(SheetPlace& place);        // into the atlas, unless that was done; false: it isn't there yet
+    static std::function<Image()> PageDrawing(const std::string& sheet, int page, float scale);     // for any thread
     static Image DrawFile(const std::string& file, Vector2 size, float scale);
     static Sprite* MakeSprite(const std::string& sheet, const Picture& picture, SheetPlace* place);
     static Texture* MakePage(const std::string& sheet, const SheetPlace& place);       // that it lies on

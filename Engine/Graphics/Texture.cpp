@@ -82,7 +82,7 @@ void Texture::UpdatePart(int x, int y, const Image& image)
 Image Texture::Read() const
 {
     if (!mCard->sheet.empty())
-        return SpriteSheets::DrawPage(mCard->sheet, mCard->page, 1);
+        return SpriteSheets::PageDrawing(mCard->sheet, mCard->page, 1)();
     if (!mCard->file.empty())
         return SpriteSheets::DrawFile(mCard->file, {}, 1);
     if (mCard->name != 0)
@@ -91,6 +91,9 @@ Image Texture::Read() const
 }
 
 // ---------------------------------------------------------------- The graphics card's side
+
+// They are hardly ever shown much smaller than they are.
+static constexpr int kLevelsOfFiles = 5;
 
 static size_t gBytes = 0;
 static std::vector<Texture::Card*> gFromFiles;          // that are on the graphics card
@@ -134,19 +137,19 @@ Texture::Card::~Card()
     glDeleteRenderbuffers(1, &depth);
 }
 
-static void SetUp(const Texture::Card& card)
+void Texture::Card::SetUp()
 {
-    const bool smooth = card.filter == Texture::Filter::kSmooth;
-    const bool hasLevels = smooth && !card.isTarget;
+    glGenTextures(1, &name);
+    glBindTexture(GL_TEXTURE_2D_ARRAY, name);
+    gBytes += Bytes();
+    const bool smooth = filter == Filter::kSmooth;
+    const bool hasLevels = smooth && !isTarget;
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MAG_FILTER, smooth ? GL_LINEAR : GL_NEAREST);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, hasLevels ? GL_LINEAR_MIPMAP_LINEAR : smooth ? GL_LINEAR : GL_NEAREST);
-    const int beyond = card.repeats && !card.isTarget ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+    const int beyond = repeats && !isTarget ? GL_REPEAT : GL_CLAMP_TO_EDGE;
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_S, beyond);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_T, beyond);
     glTexParameterf(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_LOD_BIAS, -0.5f);
-    if (!card.sheet.empty())
-        glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MAX_LEVEL, PictureAtlas::kLevels - 1);       // smaller ones would mix neighbours
-    glTexImage3D(GL_TEXTURE_2D_ARRAY, 0, GL_RGBA8, card.width, card.height, 1, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
 }
 
 void Texture::Card::Put(const Image& image, int x, int y)
@@ -164,24 +167,49 @@ void Texture::Card::Put(const Image& image, int x, int y)
     needsLevels = filter == Filter::kSmooth;
 }
 
-void Texture::Card::Prepare()
+// From its file, or of its sheet.
+std::function<Image()> Texture::Card::Drawing() const
+{
+    if (!sheet.empty())
+        return SpriteSheets::PageDrawing(sheet, page, fileScale);
+    return [path = file, scale = fileScale, wide = width, high = height] {
+        const Vector2 size(static_cast<float>(wide), static_cast<float>(high));
+        return SpriteSheets::DrawFile(path, size / scale, scale).Part(0, 0, wide, high);
+    };
+}
+
+bool Texture::Card::DrawFromFile()
+{
+    PictureOrder::Levels picture = std::move(kept);
+    if (picture.empty())
+    {
+        const int levels = sheet.empty() ? kLevelsOfFiles : PictureAtlas::kLevels;      // smaller ones of a sheet would mix neighbours
+        picture = order.Take(width * height, [drawing = Drawing(), levels] { return PictureOrder::MakeLevels(drawing(), levels); });
+    }
+    if (picture.empty())
+        return false;
+    SetUp();
+    gFromFiles.push_back(this);
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MAX_LEVEL, static_cast<int>(picture.size()) - 1);
+    for (int level = 0; const Image& image : picture)
+        glTexImage3D(GL_TEXTURE_2D_ARRAY, level++, GL_RGBA8, image.width(), image.height(), 1, 0, GL_RGBA, GL_UNSIGNED_BYTE, image.pixels().data());
+    if (std::exchange(wasDrawn, true))
+        kept = std::move(picture);
+    return true;
+}
+
+bool Texture::Card::Prepare()
 {
     if (place)
         return SpriteSheets::Draw(*place);
     seen = Time::Frame();
+    if (name == 0 && (!file.empty() || !sheet.empty()))
+        return DrawFromFile();
     if (name == 0)
     {
-        glGenTextures(1, &name);
-        glBindTexture(GL_TEXTURE_2D_ARRAY, name);
-        SetUp(*this);
-        gBytes += Bytes();
-        if (!file.empty() || !sheet.empty())
-            gFromFiles.push_back(this);
-        if (!file.empty())
-            Put(SpriteSheets::DrawFile(file, Vector2(static_cast<float>(width), static_cast<float>(height)) / fileScale, fileScale).Part(0, 0, width, height), 0, 0);
-        else if (!sheet.empty())
-            Put(SpriteSheets::DrawPage(sheet, page, fileScale), 0, 0);
-        else if (!isTarget)
+        SetUp();
+        glTexImage3D(GL_TEXTURE_2D_ARRAY, 0, GL_RGBA8, width, height, 1, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+        if (!isTarget)
             Put(waiting.isEmpty() ? Image(width, height) : std::exchange(waiting, {}), 0, 0);
     }
     if (std::exchange(needsLevels, false))
@@ -189,6 +217,7 @@ void Texture::Card::Prepare()
         glBindTexture(GL_TEXTURE_2D_ARRAY, name);
         glGenerateMipmap(GL_TEXTURE_2D_ARRAY);
     }
+    return true;
 }
 
 unsigned Texture::Card::Frame()

@@ -4,6 +4,7 @@
 // Colours are kept multiplied by their alpha: edges stay clean at any size.
 #pragma once
 
+#include "Engine/Graphics/PictureOrder.h"
 #include "Engine/Graphics/Texture.h"
 
 struct SheetPlace;
@@ -15,9 +16,12 @@ struct Texture::Card
     ~Card();
 
     void Put(const Image& image, int x, int y); // sends a part
-    void Prepare();                             // everything is there for drawing
+    bool Prepare();                             // for drawing; false: its picture isn't there yet
     unsigned Frame();                           // to draw into it
     Image Read() const;
+    void SetUp();
+    std::function<Image()> Drawing() const;
+    bool DrawFromFile();
     size_t Bytes() const;
     static size_t BytesOfAll();
     void Forget();                              // until it's seen again; only what can be drawn from its file
@@ -34,6 +38,9 @@ struct Texture::Card
     std::string sheet;                          // or whose pictures it shows,
     int page = 0;
     float fileScale = 1;                        // drawn larger than it was designed
+    PictureOrder order;                         // of that
+    PictureOrder::Levels kept;                  // who came back once will come again: no need to draw it anew
+    bool wasDrawn = false;
 
     unsigned name = 0;                          // 0: not there yet
     int seen = 0;                               // the last frame that needed it

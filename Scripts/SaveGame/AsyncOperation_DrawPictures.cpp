@@ -5,13 +5,11 @@
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Graphics/SpriteSheets.h"
 #include "Engine/Physics/Layers.h"
+#include "Scripts/Localization/BitmapManager.h"
 #include "Scripts/Menu/Popups/PopupConfiguration.h"
 
 #include <algorithm>
-#include <chrono>
 #include <vector>
-
-static constexpr std::chrono::milliseconds kInAFrame(10);
 
 // Also of what is still hidden, like the moon, but not of the pool's spare things. The shop hides hundreds of icons, which
 // are quickly drawn.
@@ -44,19 +42,20 @@ static std::vector<Ref<Sprite>> PicturesAhead()
 
 Routine AsyncOperation_DrawPictures::Update()
 {
-    using Clock = std::chrono::steady_clock;
     if (!Graphics::HasContext())
         co_return;
-    const std::vector<Ref<Sprite>> sprites = PicturesAhead();
-    Clock::time_point start = Clock::now();
-    for (size_t i = 0; i < sprites.size(); ++i)
+    for (const Texture* letters : { BitmapManager::smallTextDistanceMap(), BitmapManager::bigTextDistanceMap(), BitmapManager::smallNumberDistanceMap(),
+             BitmapManager::bigNumberDistanceMap() })
+        if (letters)
+        {
+            SpriteSheets::DrawAhead(*letters);
+            co_await NextFrame();
+        }
+    std::vector<Ref<Sprite>> missing = PicturesAhead();
+    const size_t count = missing.size();
+    while (std::erase_if(missing, [](const Ref<Sprite>& sprite) { return !sprite || SpriteSheets::DrawAhead(*sprite); }), !missing.empty())
     {
-        if (sprites[i])
-            SpriteSheets::DrawAhead(*sprites[i]);
-        if (Clock::now() < start + kInAFrame)
-            continue;
-        progress = static_cast<float>(i) / static_cast<float>(sprites.size());
+        progress = 1 - static_cast<float>(missing.size()) / static_cast<float>(count);
         co_await NextFrame();
-        start = Clock::now();
     }
 }

@@ -18,6 +18,8 @@
 #include "Scripts/World/HandleDekoGrass.h"
 #include "Scripts/World/WorldConstraints.h"
 
+#include <map>
+
 class TutorialMushroom;
 class TutorialPlantFlowers;
 class TutorialPoison;
@@ -93,30 +95,37 @@ void WorldGenerator::GetVertexData()
     }
 }
 
-// One mesh is drawn faster than hundreds. The chunks keep their colliders.
+// A few strips are drawn faster than hundreds of chunks, and most of them lie beside the screen. The chunks keep their
+// colliders.
 void WorldGenerator::CombineGroundMesh()
 {
+    static constexpr float kStrip = 8;          // units wide
     SceneObject* floor = GetRootFromObject(GROUND_ROOT_NAME);
-    std::vector<Mesh::Piece> pieces;
+    std::map<int, std::vector<Mesh::Piece>> strips;
     for (MeshFilter* filter : floor->AllInChildren<MeshFilter>(Inactive::Include))
     {
-        pieces.push_back({ filter->sharedMesh(), filter->transform()->localToWorld() });
+        strips[FloorToInt(filter->transform()->position().x / kStrip)].push_back({ filter->sharedMesh(), filter->transform()->localToWorld() });
         Destroy(filter->Get<MeshRenderer>());
         Destroy(filter);
     }
-    auto* whole = new Mesh(GROUND_ROOT_NAME);
-    whole->Combine(pieces);
-    mMeshes.push_back(whole);
-    floor->Add<MeshFilter>()->setSharedMesh(whole);
-    floor->Add<MeshRenderer>()->setSharedMaterial(floorMaterial);
+    for (const auto& [number, pieces] : strips)
+    {
+        auto* mesh = new Mesh(GROUND_ROOT_NAME);
+        mesh->Combine(pieces);
+        mMeshes.push_back(mesh);
+        SceneObject* strip = SceneObject::Create("Strip", floor);
+        strip->Add<MeshFilter>()->setSharedMesh(mesh);
+        mStrips.push_back(strip->Add<MeshRenderer>());
+        mStrips.back()->setSharedMaterial(floorMaterial);
+    }
     floor->setActive(true);
 }
 
 void WorldGenerator::SetGroundMaterial(Material* material)
 {
     floorMaterial = material;
-    if (auto* renderer = GetRootFromObject(GROUND_ROOT_NAME)->Get<MeshRenderer>())
-        renderer->setSharedMaterial(material);
+    for (const Ref<MeshRenderer>& strip : mStrips)
+        strip->setSharedMaterial(material);
 }
 
 void WorldGenerator::SpawnDekoGrass()

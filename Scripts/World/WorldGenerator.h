@@ -15,6 +15,7 @@
 
 class Material;
 class Mesh;
+class MeshRenderer;
 class WorldConstraints;
 
 class WorldGenerator : public Behaviour
@@ -108,6 +109,7 @@ private:
     Vector2 mQuadSize = { 1, 1 };
     Ref<WorldConstraints> mConstraints;
     std::vector<Ref<Mesh>> mMeshes;                         // made for the ground
+    std::vector<Ref<MeshRenderer>> mStrips;                 // that show it
     std::unordered_map<std::string, Ref<SceneObject>> mRoot;
 };
 

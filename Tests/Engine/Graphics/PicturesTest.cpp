@@ -1,5 +1,6 @@
 // Sprite sheets, off-screen pictures and picture files.
 #include "Engine/Files/Files.h"
+#include "Engine/Graphics/PictureOrder.h"
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Graphics/SpriteSheets.h"
 #include "Engine/Graphics/Texture.h"
@@ -85,6 +86,29 @@ TEST_F(Pictures, MakeRoomWhenNobodySeesThemAndComeBack)
     EXPECT_GT(Graphics::LastFrame().textureBytes, bytes) << "all others were seen just now";
     for (const size_t number : { 15, 16, 17, 14 })
         ExpectColor(show(number), number == 15 ? Color::white() : number == 16 ? Color::red() : number == 17 ? Color::green() : Color::blue(), "after it has grown");
+}
+
+TEST_F(Pictures, ThatAreLargeHoldNothingUpWherePlayersWait)
+{
+    Sprite* small = SpriteSheets::Make("small", { Svg("small", 40, 40, "#0000ff") }).front();
+    const std::vector<Sprite*> large = SpriteSheets::Make("large", { Svg("large", 900, 600, "#ff0000"), Svg("larger", 1000, 600, "#00ff00") });
+    auto* renderer = SceneObject::Create("Sprite")->Add<SpriteRenderer>();
+    PictureOrder::SetFramesWait(false);
+    const auto show = [&](Sprite* sprite) {
+        renderer->setSprite(sprite);
+        return Shown();
+    };
+    ExpectColor(show(small), Color::blue(), "a small one");
+    ExpectColor(show(large[0]), Color::black(), "not drawn yet");
+    while (!SpriteSheets::DrawAhead(*large[0]))
+        Engine::Step(0.01);
+    ExpectColor(show(large[0]), Color::red(), "drawn meanwhile");
+
+    renderer->setSprite(large[1]);
+    auto* photo = new Texture(20, 20);
+    camera->RenderTo(*photo);
+    ExpectColor(photo->Read().GetPixel(10, 10), Color::green(), "a photo has all of them");
+    PictureOrder::SetFramesWait(true);
 }
 
 TEST_F(Pictures, StayInsideTheirRectangleWhenDraped)
