@@ -73,10 +73,17 @@ bool LocalFriends::Write(const Letter& letter)
 
 std::vector<LocalFriends::Letter> LocalFriends::ReadAll(const std::string& player)
 {
+    std::set<std::string> none;
+    return ReadNew(player, none);
+}
+
+std::vector<LocalFriends::Letter> LocalFriends::ReadNew(const std::string& player, std::set<std::string>& read)
+{
     std::vector<Letter> letters;
     for (const std::string& path : Files::List(Folder(), ".letter", false))
-        if (const std::optional<Letter> letter = Read(path); letter && (letter->sender == player || letter->recipients.contains(player)))
-            letters.push_back(*letter);
+        if (read.insert(path).second)
+            if (const std::optional<Letter> letter = Read(path); letter && (letter->sender == player || letter->recipients.contains(player)))
+                letters.push_back(*letter);
     return letters;
 }
 

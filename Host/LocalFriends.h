@@ -7,6 +7,7 @@
 
 #include <map>
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -30,6 +31,7 @@ public:
     static void Enter(const std::string& player);       // the others may write to him from now on
     static bool Send(const std::string& sender, int kind, const Bytes& content);        // to all others; false: there are none
     static std::vector<Letter> ReadAll(const std::string& player);                      // from and to him, the oldest one first
+    static std::vector<Letter> ReadNew(const std::string& player, std::set<std::string>& read);         // the files that aren't among those
     static bool Accept(const std::string& player, const std::string& letter);
     static bool Dismiss(const std::string& player, const std::string& letter);
 

@@ -31,10 +31,12 @@ static Data ReadFile()
     }
 }
 
-std::vector<LocalQuests::Quest> LocalQuests::OfThisWeek()
+static constexpr int64_t kWeek = 7 * 86400;             // seconds
+
+int64_t LocalQuests::ThisWeek() { return Date::Now().ToUnix() / kWeek; }
+
+std::vector<LocalQuests::Quest> LocalQuests::OfWeek(int64_t week)
 {
-    constexpr int64_t kWeek = 7 * 86400;
-    const int64_t week = Date::Now().ToUnix() / kWeek;
     const Data file = ReadFile();
     std::vector<Quest> quests(std::begin(kQuests), std::end(kQuests));
     for (Quest& quest : quests)
@@ -43,6 +45,8 @@ std::vector<LocalQuests::Quest> LocalQuests::OfThisWeek()
         quest.begin = week * kWeek;
         quest.end = quest.begin + kWeek;
         quest.state = static_cast<State>(std::clamp(static_cast<int>(file[quest.id]["state"].number(kOpen)), int(kOpen), int(kClaimed)));
+        if (week != ThisWeek())
+            quest.state = kExpired;
         quest.progress = static_cast<int64_t>(file[quest.id]["progress"].number());
     }
     return quests;
@@ -53,7 +57,11 @@ void LocalQuests::Keep(const Quest& quest)
     Data entry = Data::Record();
     entry.Set("state", static_cast<int>(quest.state));
     entry.Set("progress", static_cast<double>(quest.progress));
-    Data file = ReadFile();
+    const Data before = ReadFile();
+    Data file = Data::Record();
+    for (const auto& [id, kept] : before.members())
+        if (id.ends_with("-" + std::to_string(ThisWeek())))     // the others are over
+            file.Set(id, kept);
     file.Set(quest.id, entry);
     Files::WriteText(Path(), file.ToJson(true));
 }

@@ -18,6 +18,7 @@ public:
         kAccepted = 3,
         kCompleted = 4,
         kClaimed = 5,
+        kExpired = 6,
     };
     struct Quest
     {
@@ -33,7 +34,9 @@ public:
         int64_t progress = 0;
     };
 
-    static std::vector<Quest> OfThisWeek();
+    static int64_t ThisWeek();
+    static std::vector<Quest> OfWeek(int64_t week);     // those of another than this one have expired
+    static std::vector<Quest> OfThisWeek() { return OfWeek(ThisWeek()); }
     static bool Accept(const std::string& id);
     static bool Claim(const std::string& id);           // false: it isn't completed
     static std::vector<Quest> Count(const std::string& event, int64_t increment);       // those that are completed by it

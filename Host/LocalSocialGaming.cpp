@@ -1,13 +1,13 @@
 #include "Host/LocalSocialGaming.h"
 
+#include "Engine/Core/Engine.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Numbers.h"
+#include "Engine/Core/Time.h"
 #include "Engine/Files/Data.h"
 #include "Engine/Files/Preferences.h"
 #include "Engine/Graphics/Image.h"
 #include "Engine/Platform/Window.h"
-#include "Host/LocalFriends.h"
-#include "Host/LocalQuests.h"
 #include "Host/PhoneAccount.h"
 
 #include <algorithm>
@@ -15,6 +15,7 @@
 
 static LocalSocialGaming sSocialGaming;
 static const PhoneService::Provider<SocialGamingService> provider(sSocialGaming);
+static const FrameHook looking(Engine::Part::kDevices, 0, [] { sSocialGaming.LookAround(); });
 
 // Players with a name of their own may meet others on this machine.
 static std::string PlayerId() { return Settings::Text("host.player", "local-player"); }
@@ -57,6 +58,8 @@ bool LocalSocialGaming::Raise(const char* kind, const std::string& name, int64_t
 bool LocalSocialGaming::create(const std::string&, const std::string&, const BackendData& backendData)
 {
     mAchievements.clear();
+    mReader.reset();
+    mQuester.reset();
     for (int i = 0;; ++i)
     {
         const std::string key = Format("googleplay.achievement.{0}.", i);
@@ -81,7 +84,6 @@ void LocalSocialGaming::login(const std::string& module)
         return Answer(module, kLoginFailed);
     if (!wasKnown)                              // or the player would wonder what his tap has done
         Window::Ask("Welcome", Format("You are signed in as {0}.", PhoneAccount::PlayerName()), "OK", "");
-    LocalFriends::Enter(PlayerId());
     Answer(module, kPlayer, { PlayerId(), PhoneAccount::PlayerName(), "" });
     Answer(module, kLogin, { PlayerId() });
 }
@@ -89,6 +91,8 @@ void LocalSocialGaming::login(const std::string& module)
 void LocalSocialGaming::logout(const std::string& module)
 {
     PhoneAccount::SignOut();
+    mReader.reset();
+    mQuester.reset();
     Answer(module, kLogout);
 }
 
@@ -194,26 +198,48 @@ void LocalSocialGaming::showAchievements(const std::string& module)
 
 void LocalSocialGaming::sendRequest(const std::string& module, int kind, const Bytes& content, const Bytes&, const std::string&)
 {
-    if (PhoneAccount::IsSignedIn() && LocalFriends::Send(PlayerId(), kind, content))
-        Answer(module, kRequestSent);
-    else
-        Answer(module, kSendRequestFailed, { "1" });
+    if (!PhoneAccount::IsSignedIn() || !LocalFriends::Send(PlayerId(), kind, content))
+        return Answer(module, kSendRequestFailed, { "0" });
+    Answer(module, kRequestSent);
+    TellOfNewLetters();                                 // the game hears who got it
 }
 
 void LocalSocialGaming::getRequests(const std::string& module, bool)
 {
     if (!PhoneAccount::IsSignedIn())
         return Answer(module, kRequestsFailed);
+    LocalFriends::Enter(PlayerId());
+    mReader = module;
+    mReadLetters.clear();
     MessageArguments list = { "0" };
-    for (const LocalFriends::Letter& letter : LocalFriends::ReadAll(PlayerId()))
+    for (const LocalFriends::Letter& letter : LocalFriends::ReadNew(PlayerId(), mReadLetters))
     {
-        Answer(module, kPlayer, { letter.sender, letter.sender, "" });
-        Answer(module, kRequest, { letter.id, letter.sender, std::to_string(letter.kind) }, letter.content);
-        for (const auto& [name, isUsedUp] : letter.recipients)
-            Answer(module, kRecipient, { letter.id, name, isUsedUp ? "1" : "0", isUsedUp ? "1" : "0" });
+        TellOfLetter(module, letter);
         list.Add(letter.id);
     }
     Answer(module, kRequests, list);
+}
+
+void LocalSocialGaming::TellOfLetter(const std::string& module, const LocalFriends::Letter& letter) const
+{
+    Answer(module, kPlayer, { letter.sender, letter.sender, "" });
+    Answer(module, kRequest, { letter.id, letter.sender, std::to_string(letter.kind) }, letter.content);
+    for (const auto& [name, isUsedUp] : letter.recipients)
+    {
+        Answer(module, kPlayer, { name, name, "" });
+        Answer(module, kRecipient, { letter.id, name, isUsedUp ? "1" : "0", isUsedUp ? "1" : "0" });
+    }
+}
+
+void LocalSocialGaming::TellOfNewLetters()
+{
+    if (!mReader)
+        return;
+    for (const LocalFriends::Letter& letter : LocalFriends::ReadNew(PlayerId(), mReadLetters))
+    {
+        TellOfLetter(*mReader, letter);
+        Answer(*mReader, kRequestReceived, { letter.id });
+    }
 }
 
 void LocalSocialGaming::acceptRequest(const std::string& module, const std::string& request)
@@ -227,9 +253,9 @@ void LocalSocialGaming::dismissRequest(const std::string& module, const std::str
 
 // ---------------------------------------------------------------- Quests
 
-void LocalSocialGaming::TellOfQuests(const std::string& module) const
+void LocalSocialGaming::TellOfQuests(const std::string& module, const std::vector<LocalQuests::Quest>& quests) const
 {
-    for (const LocalQuests::Quest& quest : LocalQuests::OfThisWeek())
+    for (const LocalQuests::Quest& quest : quests)
         Answer(module, kQuest, { quest.id, quest.name, quest.description, quest.id + "-1", std::to_string(quest.progress), std::to_string(quest.total), "", "",
             std::to_string(quest.begin), std::to_string(quest.end), std::to_string(quest.state) }, quest.reward);
 }
@@ -238,6 +264,8 @@ void LocalSocialGaming::loadQuests(const std::string& module)
 {
     if (!PhoneAccount::IsSignedIn())
         return Answer(module, kQuestsFailed);
+    mQuester = module;
+    mWeek = LocalQuests::ThisWeek();
     TellOfQuests(module);
     Answer(module, kQuestsLoaded);
 }
@@ -277,4 +305,19 @@ void LocalSocialGaming::sendQuestEvent(const std::string& module, const std::str
         TellOfQuests(module);
         Answer(module, kQuestCompleted, { quest.id });
     }
+}
+
+// ---------------------------------------------------------------- While the game runs
+
+void LocalSocialGaming::LookAround()
+{
+    if (Time::RealNow() < mNextLook && Time::RealNow() > mNextLook - 2)
+        return;
+    mNextLook = Time::RealNow() + 1;
+    TellOfNewLetters();
+    if (!mQuester || mWeek == LocalQuests::ThisWeek())
+        return;
+    // The player begins anew with the quests of another week.
+    TellOfQuests(*mQuester, LocalQuests::OfWeek(mWeek));
+    login(*std::exchange(mQuester, std::nullopt));
 }

@@ -3,6 +3,8 @@
 // LocalQuests. Pages of the service are dialogs of the system; without a window they close at once.
 #pragma once
 
+#include "Host/LocalFriends.h"
+#include "Host/LocalQuests.h"
 #include "Host/SocialGamingService.h"
 
 class Data;
@@ -33,12 +35,21 @@ public:
     void claimQuest(const std::string& module, const std::string& quest, const std::string& milestone) override;
     void sendQuestEvent(const std::string& module, const std::string& event, int32_t increment) override;
 
+    void LookAround();                                  // once a second: what has come since the game asked?
+
 private:
     static Data ReadFile();
     static int64_t ReadNumber(const char* kind, const std::string& name);
     void ShowPage(const std::string& module, const std::string& title, const std::string& text) const;
-    void TellOfQuests(const std::string& module) const;
+    void TellOfNewLetters();
+    void TellOfLetter(const std::string& module, const LocalFriends::Letter& letter) const;
+    void TellOfQuests(const std::string& module, const std::vector<LocalQuests::Quest>& quests = LocalQuests::OfThisWeek()) const;
     static bool Raise(const char* kind, const std::string& name, int64_t number);           // never lowers it
 
     std::vector<std::pair<std::string, int>> mAchievements;             // with their steps
+    std::optional<std::string> mReader;                 // the module that has asked for letters,
+    std::set<std::string> mReadLetters;                 // and those that it knows
+    std::optional<std::string> mQuester;                // the module that has asked for quests,
+    int64_t mWeek = 0;                                  // and when
+    float mNextLook = 0;
 };

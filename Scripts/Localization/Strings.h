@@ -364,10 +364,13 @@ namespace Strings
     inline constexpr char T_GAME_SCREENSHOT_SUCCESS[] = "T_GAME_SCREENSHOT_SUCCESS";
     inline constexpr char T_GAME_SCREENSHOT_TO_GALLERY[] = "T_GAME_SCREENSHOT_TO_GALLERY";
     inline constexpr char T_GEM_POPUP_HEADLINE[] = "T_GEM_POPUP_HEADLINE";
+    inline constexpr char T_GIFTS_ASKED[] = "T_GIFTS_ASKED";
     inline constexpr char T_GIFTS_ASK_HEADLINE[] = "T_GIFTS_ASK_HEADLINE";
     inline constexpr char T_GIFTS_INGOING_REQUEST[] = "T_GIFTS_INGOING_REQUEST";
+    inline constexpr char T_GIFTS_NO_FRIENDS[] = "T_GIFTS_NO_FRIENDS";
     inline constexpr char T_GIFTS_OUTGOING_REQUEST[] = "T_GIFTS_OUTGOING_REQUEST";
     inline constexpr char T_GIFTS_OVERVIEW_HEADLINE[] = "T_GIFTS_OVERVIEW_HEADLINE";
+    inline constexpr char T_GIFTS_SIGN_IN[] = "T_GIFTS_SIGN_IN";
     inline constexpr char T_GIFT_ACCEPT[] = "T_GIFT_ACCEPT";
     inline constexpr char T_GIFT_INGOING_GIFT[] = "T_GIFT_INGOING_GIFT";
     inline constexpr char T_GIFT_REJECT[] = "T_GIFT_REJECT";

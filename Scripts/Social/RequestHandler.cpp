@@ -19,9 +19,11 @@ void RequestHandler::Created()
     if (!IsWanted())
         return object()->setActive(false);
     const auto wait = [this](const RequestManager::SocialRequest& request, const Request& content) {
-        if (!RequestManager::IsOutgoingRequest(*request))
+        if (!RequestManager::IsOutgoingRequest(*request) && (!mIsAsking || request->RequestIdentifier != mAsked))
             mQueue.push({ request, content });
     };
+    // The service tells of all of them again.
+    RequestManager::LoggedIn.Add(this, [this](const RequestManager::Gaming::Player&) { mQueue = {}; });
     RequestManager::RequestReceived.Add(this, wait);
     RequestManager::GiftReceived.Add(this, wait);
 }
@@ -35,6 +37,7 @@ void RequestHandler::Update()
     const RequestHandlerQueueItem next = mQueue.front();
     mQueue.pop();
     mIsAsking = true;
+    mAsked = next.socialRequest->RequestIdentifier;
     HasPanels() ? AskInPanel(next.socialRequest, next.dataRequest) : Ask(next.socialRequest, next.dataRequest);
 }
 

@@ -26,4 +26,5 @@ private:
 
     std::queue<RequestHandlerQueueItem> mQueue;
     bool mIsAsking = false;
+    std::string mAsked;                                 // the request that it asks about
 };

@@ -5,6 +5,8 @@
 #include "Engine/Graphics/Sprite.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Localization/Language.h"
+#include "Scripts/Menu/Popups/PopupConfiguration.h"
+#include "Scripts/MessageSystem/MessageSystem.h"
 #include "Scripts/Social/RequestHandler.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 #include "SocialGamingManager/SocialGamingManager.h"
@@ -21,6 +23,8 @@ RequestManager::Gaming::Player RequestManager::mPlayer;
 std::map<std::string, RequestManager::Payment> RequestManager::mRealCostMappings;
 std::vector<RequestManager::SocialRequest> RequestManager::mUnpaid;
 int RequestManager::mOwedGems = 0;
+std::shared_ptr<PopupQueue::PopupSocialRequestParameters> RequestManager::mWishAfterLogin;
+bool RequestManager::mIsSending = false;
 std::map<std::string, std::vector<RequestManager::IconHandler>> RequestManager::mPendingIconRequests;
 Event<const RequestManager::Gaming::Player&> RequestManager::LoggedIn;
 Event<const RequestManager::SocialRequest&, const Request&> RequestManager::RequestReceived;
@@ -54,9 +58,11 @@ void RequestManager::GetRequests()
 
 void RequestManager::Send(const Request& request, const Sprite* icon)
 {
-    if (GOOGLE_GIFTS())
-        SocialGamingManager::Instance()->SendRequest(
-            Gaming::RequestType::WISH, request.Bytes(), icon ? icon->Pixels().ToPng() : Bytes(), kzutil::Language::Get("T_GIFTS_ASK_HEADLINE"));
+    if (!GOOGLE_GIFTS())
+        return;
+    mIsSending = true;
+    SocialGamingManager::Instance()->SendRequest(
+        Gaming::RequestType::WISH, request.Bytes(), icon ? icon->Pixels().ToPng() : Bytes(), kzutil::Language::Get("T_GIFTS_ASK_HEADLINE"));
 }
 
 void RequestManager::AcceptRequest(const SocialRequest& request, const std::optional<Costs>& realCosts, int paidGems)
@@ -99,7 +105,9 @@ void RequestManager::ShowOverviewPopup(std::shared_ptr<PopupQueue::PopupGoogleGi
 
 void RequestManager::ShowResourcePopup(std::shared_ptr<PopupQueue::PopupSocialRequestParameters> parameters)
 {
-    if (RequestHandler::HasPanels())
+    if (GOOGLE_GIFTS() && !SocialGamingManager::Instance()->GetActivePlayer())
+        AskToSignIn(std::move(parameters));
+    else if (RequestHandler::HasPanels())
         PopupQueue::CreatePopup<RequestPanel>(std::move(parameters));
     else if (GOOGLE_GIFTS())
         PopupQueue::CreatePopup<PopupSocialRequest>(std::move(parameters));
@@ -117,6 +125,8 @@ void RequestManager::OnLogin(Name, const Gaming::Player& player)
     LoggedIn(player);
     mPlayer = player;
     GetRequests();
+    if (auto wish = std::exchange(mWishAfterLogin, nullptr))
+        ShowResourcePopup(std::move(wish));
 }
 
 // Others' requests are none of the player's business, and neither is what has been used up.
@@ -141,9 +151,64 @@ void RequestManager::OnRequestReceived(Name, AboutRequest request)
     if (!request || !mPlayer)
         return;
     const Request content(request->Data);
+    if (IsOutgoingRequest(*request) && std::exchange(mIsSending, false))
+        TellWhoWasAsked(*request);
     if (content.VersionCompatible() && IsForPlayer(*request))
         (request->Type == Gaming::RequestType::WISH ? RequestReceived : GiftReceived)(request, content);
 }
+
+// ---------------------------------------------------------------- What becomes of a wish
+
+// Only who has signed in has friends.
+void RequestManager::AskToSignIn(std::shared_ptr<PopupQueue::PopupSocialRequestParameters> parameters)
+{
+    auto question = std::make_shared<PopupQueue::PopupYesNoTextParameters>();
+    question->Title = "T_GOOGLE_LOGIN_TITLE";
+    question->Text = kzutil::Language::Get("T_GIFTS_SIGN_IN");
+    question->AddBackgroundPlane = true;
+    question->CallbackConfirm = [parameters = std::move(parameters)] {
+        mWishAfterLogin = parameters;
+        SocialGamingManager::Instance()->Login();
+    };
+    PopupQueue::CreatePopup<PopupYesNoText>(question);
+}
+
+void RequestManager::OnLoginFailed(Name)
+{
+    if (std::exchange(mWishAfterLogin, nullptr))
+        Complain("T_GAMECENTER_ERROR_AUTHENTICATING");
+}
+
+void RequestManager::OnFailedToSendRequest(Name, bool userCancelled)
+{
+    if (std::exchange(mIsSending, false) && !userCancelled)
+        Complain("T_GIFTS_NO_FRIENDS");
+}
+
+void RequestManager::Complain(const char* textKey)
+{
+    auto answer = std::make_shared<PopupQueue::PopupOKTextParameters>();
+    answer->Title = "T_ASK_FRIEND";
+    answer->Text = kzutil::Language::Get(textKey);
+    answer->AddBackgroundPlane = true;
+    PopupQueue::CreatePopup<PopupOKText>(answer);
+}
+
+void RequestManager::TellWhoWasAsked(const Gaming::Request& wish)
+{
+    MessageSystem* messages = GlobalGameObjects::MessageSystem();
+    if (!messages)
+        return;
+    std::vector<std::string> names;
+    for (const std::string& recipient : wish.Recipients())
+        if (const Gaming::Player player = SocialGamingManager::Instance()->GetPlayer(recipient))
+            names.push_back(player->PlayerName);
+    ImportantMessageGemsData look = messages->iapSuccessMessageData;
+    look.icon = PopupConfiguration::RequestIcon();
+    messages->ShowImportantMessageGems(true, 0, Text::Join(names, ", "), kzutil::Language::Get("T_GIFTS_ASKED"), &look);
+}
+
+// ---------------------------------------------------------------- What is answered
 
 // Each acceptance is paid once, however often the service tells of it.
 std::optional<RequestManager::Payment> RequestManager::TakePayment(const SocialRequest& request)

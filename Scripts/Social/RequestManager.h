@@ -54,6 +54,8 @@ public:
 
     // ---- what the service says
     void OnLogin(Name module, const Gaming::Player& player) override;
+    void OnLoginFailed(Name module) override;
+    void OnFailedToSendRequest(Name module, bool userCancelled) override;
     void OnReceivedRequests(Name module, const Gaming::RequestList& requestList) override;
     void OnRequestReceived(Name module, AboutRequest request) override;
     void OnRequestAccepted(Name module, AboutRequest request) override;
@@ -68,10 +70,15 @@ private:
         Costs costs;
         int paidGems = 0;
     };
+    static void AskToSignIn(std::shared_ptr<PopupQueue::PopupSocialRequestParameters> parameters);
+    static void TellWhoWasAsked(const Gaming::Request& wish);
+    static void Complain(const char* textKey);
     static bool IsForPlayer(const Gaming::Request& request);
     static std::optional<Payment> TakePayment(const SocialRequest& request);
 
     static Gaming::Player mPlayer;
+    static std::shared_ptr<PopupQueue::PopupSocialRequestParameters> mWishAfterLogin;
+    static bool mIsSending;                                     // a wish, of which the service hasn't said who got it
     static std::map<std::string, Payment> mRealCostMappings;                    // of the requests that the service is asked to accept
     static std::vector<SocialRequest> mUnpaid;
     static int mOwedGems;                                       // for wishes that the service has refused

@@ -1,4 +1,5 @@
 // Quests that the social-gaming service sets. Switched on by "services.quests".
+#include "Engine/Core/Date.h"
 #include "Engine/Core/Scenes.h"
 #include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
@@ -6,6 +7,7 @@
 #include "Scripts/MessageSystem/ImportantMessageTypes/NewQuestImportantMessage.h"
 #include "Scripts/MessageSystem/MessageSystem.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
+#include "SocialGamingManager/SocialGamingManager.h"
 #include "Tests/Play/Player.h"
 
 #include <gtest/gtest.h>
@@ -49,5 +51,30 @@ TEST(PlatformQuests, ABalloonPaysWhatWasCollected)
     const int gems = Gems();
     SocialQuestBalloon::Pay(ResourcePackage({ 0, 1, 1, 200 }), { 0, 1, 0 });
     EXPECT_TRUE(player.WaitUntil([&] { return Gems() == gems + 200; }, 20)) << "more than can fly at once";
+    EXPECT_EQ(player.TakeProblems(), std::vector<std::string>());
+}
+
+TEST(PlatformQuests, AnotherWeekBringsOthersInTheirPlace)
+{
+    Config::SetCloudStoragePopupShown(true);
+    Player player({ .settings = { { "services.quests", "true" }, { "host.signIn", "auto" } } });
+    ASSERT_TRUE(player.StartPlaying());
+    EXPECT_TRUE(WaitForBanner(player, "A new quest"));
+    player.Wait(5);
+    const size_t quests = Balloons();
+    Date::SetNow(Date::Now().AddDays(7));
+    player.Wait(20);
+    EXPECT_EQ(Balloons(), quests);
+    kzutil::SocialGamingManager::Instance()->Login();
+    player.Wait(20);
+    EXPECT_EQ(Balloons(), quests) << "signed in again";
+    ResourceManager& purse = *GlobalGameObjects::ResourceManager();
+    const int before = Gems();
+    for (int i = 0; i < 2; ++i)
+    {
+        purse.UseResource(Resource::Wool, purse.ResourceAmounts().at(Resource::Wool), false);
+        purse.AddResource(Resource::Wool, 10, true);
+    }
+    EXPECT_TRUE(player.WaitUntil([&] { return Gems() == before + 3; }, 30)) << "they can be solved";
     EXPECT_EQ(player.TakeProblems(), std::vector<std::string>());
 }

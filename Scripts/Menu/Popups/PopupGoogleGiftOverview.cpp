@@ -12,7 +12,7 @@
 #include "Scripts/General/Helper.h"
 #include "Scripts/General/RealTimesystem.h"
 #include "Scripts/General/ShaderID.h"
-#include "Scripts/Interact/InputHandlers/InputHandler.h"
+#include "Scripts/Interact/InputHandlers/GamepadUIBaseInputHandler.h"
 #include "Scripts/Interact/InputHandlers/InputModules/UI/ScrollAreaModule.h"
 #include "Scripts/Interact/InputHandlers/InputModules/UI/ScrollableButton.h"
 #include "Scripts/Localization/BitmapManager.h"
@@ -64,6 +64,7 @@ Popup* PopupGoogleGiftOverview::Create(const PopupQueue::PopupGoogleGiftOverview
     popup->CreateTextBox(kBox, *content, static_cast<float>((count + 1) / 2) * (kEntry.y + kGap));
     for (ScrollableButton* button : content->AllInChildren<ScrollableButton>())
         button->scrollArea = popup->InChildren<ScrollAreaModule>();
+    popup->defaultInputHandler = popup->FindNextToAccept();
     popup->PlaceInMiddle();
     // Beside the counters, which tell what there is to give.
     popup->transform()->Translate({ -GlobalGameObjects::ResourceDisplay()->GetResourceDisplayWidth() / 2, 0, 0 });
@@ -243,6 +244,15 @@ void PopupGoogleGiftOverview::Wait(Entry& entry, Answer& pressed)
     entry.accept.button->setActive(false);
     entry.dismiss.button->setActive(false);
     pressed.spinner->object()->setActive(true);
+    if (auto* pad = Get<GamepadUIBaseInputHandler>())
+        pad->defaultInputHandler = FindNextToAccept();
+}
+
+// Where a pad begins, and where it goes on after each answer.
+InputHandler* PopupGoogleGiftOverview::FindNextToAccept() const
+{
+    const auto next = std::ranges::find_if(mEntries, [](const Entry& entry) { return entry.accept.button->active(); });
+    return next == mEntries.end() ? nullptr : next->accept.button->Get<InputHandler>();
 }
 
 void PopupGoogleGiftOverview::OnAnswered(const RequestManager::SocialRequest& request, bool success)

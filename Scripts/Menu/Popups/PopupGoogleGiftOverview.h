@@ -47,6 +47,7 @@ private:
     void PayWithGems(const RequestManager::SocialRequest& request, const std::vector<ShopItem::CurrencyPrices>& price);
     void Dismiss(size_t index);
     void Wait(Entry& entry, Answer& pressed);
+    InputHandler* FindNextToAccept() const;
     void OnAnswered(const RequestManager::SocialRequest& request, bool success);
     void Reopen();
 
