@@ -6,6 +6,9 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Core/SceneObject.h"
 #include "Host/PhoneMessages.h"
+#include "Host/PhonePage.h"
+#include "Scripts/Localization/BitmapManager.h"
+#include "Scripts/Localization/Language.h"
 
 #include <stdexcept>
 
@@ -37,6 +40,7 @@ void PluginRegistry::Startup()
     if (coreFramework)
         return;
     LambdaReceiver::Instance().Initialize();
+    PhonePage::SetSpeaker({ &Language::Get, &BitmapManager::smallTextFont });
     coreFramework = SceneObject::Create("kzutil::CoreFramework");
     coreFramework->Add<CoreFrameworkObject>();
     coreFramework->KeepAcrossScenes();

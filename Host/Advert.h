@@ -13,5 +13,5 @@ public:
 
     static bool AreThereAny();
     static double LoadingSeconds();
-    static void Show(std::function<void(bool isWatched)> ended);        // false: the player has left it
+    static void Show(std::function<void(bool isLeft)> ended);        // the player has seen enough
 };

@@ -66,8 +66,8 @@ void Show(const char* text)
     if (!IsOffered(item) || sAdverts.loaded.erase(item) == 0)
         return Fail(0, kShowFailed, item);
     AnswerAfter(0, kShowStarted, { item });
-    Advert::Show([item](bool isWatched) {
-        if (isWatched)
+    Advert::Show([item](bool isLeft) {
+        if (!isLeft)
             NativeLibrary::Answer(sAdverts.receiver, kShowCompleted, "", { item, sAdverts.rewards[item] });
         else
             NativeLibrary::Answer(sAdverts.receiver, kShowFailed, "", { item, kUnknown, "The player has left it" });

@@ -34,8 +34,8 @@ public:
         if (mLoaded.erase(module) == 0)
             return Answer(module, kFailed, { kInvalidRequest });
         Answer(module, kPresented);
-        Advert::Show([this, module](bool isWatched) {
-            if (const std::string& reward = mRewards[module]; isWatched && !reward.empty())
+        Advert::Show([this, module](bool isLeft) {
+            if (const std::string& reward = mRewards[module]; !isLeft && !reward.empty())
                 Answer(module, kRewardedFinished, { reward });
             Answer(module, kDismissed);
         });

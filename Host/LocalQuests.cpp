@@ -8,9 +8,9 @@
 
 // The reward: gems 1, happy stars 2, wool 3, wood 4, petals 5, experience 6. What the balloon is decorated for: 7.
 static const LocalQuests::Quest kQuests[] = {
-    { "wool", "Warm for the winter", "Collect 20 balls of wool", "CollectWoolEvent", 20, { 0, 1, 1, 3, 6, 20, 7, 1 }, 0, 0 },
-    { "stars", "Happy sheep", "Collect 30 happy stars", "CollectHappyStarsEvent", 30, { 0, 1, 5, 10, 6, 20, 7, 2 }, 0, 0 },
-    { "seeds", "Green fingers", "Plant 3 seedlings", "PlantASeedlingEvent", 3, { 0, 1, 4, 10, 6, 20, 7, 3 }, 0, 0 },
+    { "wool", "T_WEEKLY_QUEST_WOOL", "CollectWoolEvent", 20, { 0, 1, 1, 3, 6, 20, 7, 1 }, 0, 0 },
+    { "stars", "T_WEEKLY_QUEST_STARS", "CollectHappyStarsEvent", 30, { 0, 1, 5, 10, 6, 20, 7, 2 }, 0, 0 },
+    { "seeds", "T_WEEKLY_QUEST_SEEDS", "PlantASeedlingEvent", 3, { 0, 1, 4, 10, 6, 20, 7, 3 }, 0, 0 },
 };
 
 static std::string Path() { return Files::DataFolder() + "quests.json"; }

@@ -23,8 +23,7 @@ public:
     struct Quest
     {
         std::string id;
-        const char* name;
-        const char* description;
+        const char* text;                               // its key
         const char* event;                              // what counts
         int64_t total;
         Bytes reward;

@@ -7,7 +7,6 @@
 #include "Engine/Files/Data.h"
 #include "Engine/Files/Preferences.h"
 #include "Engine/Graphics/Image.h"
-#include "Engine/Platform/Window.h"
 #include "Host/PhoneAccount.h"
 
 #include <algorithm>
@@ -83,7 +82,7 @@ void LocalSocialGaming::login(const std::string& module)
     if (!PhoneAccount::SignIn())
         return Answer(module, kLoginFailed);
     if (!wasKnown)                              // or the player would wonder what his tap has done
-        Window::Ask("Welcome", Format("You are signed in as {0}.", PhoneAccount::PlayerName()), "OK", "");
+        PhonePage::Show(PhoneAccount::PlayerName(), { { PhonePage::Text("T_SIGNED_IN") } });
     Answer(module, kPlayer, { PlayerId(), PhoneAccount::PlayerName(), "" });
     Answer(module, kLogin, { PlayerId() });
 }
@@ -111,10 +110,9 @@ void LocalSocialGaming::requestImage(const std::string& module, const std::strin
     Answer(module, kImage, { whose, std::to_string(kind), side(128), side(128) }, picture ? picture->ToPng() : Bytes());
 }
 
-void LocalSocialGaming::ShowPage(const std::string& module, const std::string& title, const std::string& text) const
+void LocalSocialGaming::ShowPage(const std::string& module, const std::string& title, const std::vector<PhonePage::Line>& lines) const
 {
-    Window::Ask(title, text, "OK", "");
-    Answer(module, kPageClosed);
+    PhonePage::Show(title, lines, [this, module] { Answer(module, kPageClosed); });
 }
 
 // ---------------------------------------------------------------- Scores and achievements
@@ -134,9 +132,8 @@ void LocalSocialGaming::requestScores(const std::string& module, const std::stri
 
 void LocalSocialGaming::showLeaderboard(const std::string& module, const std::string& leaderboard, int, int)
 {
-    const std::string score = Format("{0} {1}", PhoneAccount::PlayerName(), ReadNumber("scores", leaderboard));
-    LogInfo("Page of the leaderboard " + leaderboard + ": " + score);
-    ShowPage(module, "Leaderboard", score);
+    const std::string level = std::to_string(ReadNumber("scores", leaderboard));           // the game's scores are levels
+    ShowPage(module, PhoneAccount::PlayerName(), { { Text::Replace(PhonePage::Text("T_POPUP_LEVELS"), "{number}", level) } });
 }
 
 void LocalSocialGaming::requestAchievements(const std::string& module)
@@ -166,32 +163,12 @@ void LocalSocialGaming::setAchievementProgress(const std::string& module, const 
     Answer(module, steps >= found->second ? kAchievementUnlocked : kAchievementSubmitted, { achievement });
 }
 
-// As the service would show them.
-static std::string TitleOf(const std::string& achievement)
-{
-    static const std::map<std::string, const char*> titles = {
-        { "sheephappens", "Sheep happens" }, { "sheepcounter", "Sheep counter" }, { "skyscraper", "Skyscraper" }, { "shearleader", "Shear leader" },
-        { "woolyjumper", "Woolly jumper" }, { "woolylooping", "Woolly looping" }, { "idontgivealamb", "I don't give a lamb" }, { "sheepimpact", "Sheep impact" },
-        { "iloveewe", "I love ewe" }, { "cloudburst", "Cloudburst" }, { "rainmaker", "Rainmaker" }, { "sheephitthefan", "Sheep hit the fan" },
-        { "lawnmower", "Lawnmower" }, { "baadhatter", "Baad hatter" }, { "paintingbynumbers", "Painting by numbers" }, { "captainblackbaa", "Captain Blackbaa" },
-        { "billythesheep", "Billy the sheep" }, { "sheepweek", "Sheep week" }, { "godofthunder", "God of thunder" }, { "artcollector", "Art collector" },
-        { "notamomenttoosoon", "Not a moment too soon" }, { "thegoodshepherd", "The good shepherd" }, { "snowmansquad", "Snowman squad" },
-        { "minisnowman", "Mini snowman" }, { "conifers", "Conifers" }, { "greategghunt", "Great egg hunt" }, { "adventurer", "Adventurer" },
-    };
-    const std::string name = achievement.substr(achievement.rfind('.') + 1);
-    const auto found = titles.find(name);
-    return found == titles.end() ? name : found->second;
-}
-
 void LocalSocialGaming::showAchievements(const std::string& module)
 {
-    const auto isUnlocked = [](const auto& known) { return ReadNumber("achievements", known.first) >= known.second; };
-    const auto unlocked = std::count_if(mAchievements.begin(), mAchievements.end(), isUnlocked);
-    LogInfo(Format("Page of the achievements: {0} of {1}", unlocked, mAchievements.size()));
-    std::string lines;
+    std::vector<PhonePage::Line> lines;
     for (const auto& [name, steps] : mAchievements)
-        lines += Format("{0}: {1} of {2}\n", TitleOf(name), ReadNumber("achievements", name), steps);
-    ShowPage(module, "Achievements", lines);
+        lines.push_back({ PhonePage::Text("T_ACHIEVEMENT_" + Text::Upper(name.substr(name.rfind('.') + 1))), ReadNumber("achievements", name), steps });
+    ShowPage(module, PhonePage::Text("T_GAMECENTER_TITLE"), lines);
 }
 
 // ---------------------------------------------------------------- Gifts and wishes
@@ -256,7 +233,7 @@ void LocalSocialGaming::dismissRequest(const std::string& module, const std::str
 void LocalSocialGaming::TellOfQuests(const std::string& module, const std::vector<LocalQuests::Quest>& quests) const
 {
     for (const LocalQuests::Quest& quest : quests)
-        Answer(module, kQuest, { quest.id, quest.name, quest.description, quest.id + "-1", std::to_string(quest.progress), std::to_string(quest.total), "", "",
+        Answer(module, kQuest, { quest.id, PhonePage::Text(quest.text), PhonePage::Text(quest.text), quest.id + "-1", std::to_string(quest.progress), std::to_string(quest.total), "", "",
             std::to_string(quest.begin), std::to_string(quest.end), std::to_string(quest.state) }, quest.reward);
 }
 
@@ -272,12 +249,11 @@ void LocalSocialGaming::loadQuests(const std::string& module)
 
 void LocalSocialGaming::showQuests(const std::string& module, const std::string& only)
 {
-    std::string lines;
+    std::vector<PhonePage::Line> lines;
     for (const LocalQuests::Quest& quest : LocalQuests::OfThisWeek())
         if (only.empty() || quest.id == only)
-            lines += Format("{0}: {1} ({2} of {3})\n", quest.name, quest.description, quest.progress, quest.total);
-    LogInfo("Page of the quests: " + lines);
-    ShowPage(module, "Quests", lines);
+            lines.push_back({ PhonePage::Text(quest.text), quest.progress, quest.total });
+    ShowPage(module, PhonePage::Text("T_BONUS_QUEST"), lines);
 }
 
 void LocalSocialGaming::acceptQuest(const std::string& module, const std::string& quest)

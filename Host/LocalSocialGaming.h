@@ -1,10 +1,11 @@
 // LocalSocialGaming.h
 // A player, his scores and achievements, kept in a file of this machine. His friends are LocalFriends, his quests
-// LocalQuests. Pages of the service are dialogs of the system; without a window they close at once.
+// LocalQuests. Pages of the service cover the game until the player closes them.
 #pragma once
 
 #include "Host/LocalFriends.h"
 #include "Host/LocalQuests.h"
+#include "Host/PhonePage.h"
 #include "Host/SocialGamingService.h"
 
 class Data;
@@ -40,7 +41,7 @@ public:
 private:
     static Data ReadFile();
     static int64_t ReadNumber(const char* kind, const std::string& name);
-    void ShowPage(const std::string& module, const std::string& title, const std::string& text) const;
+    void ShowPage(const std::string& module, const std::string& title, const std::vector<PhonePage::Line>& lines) const;
     void TellOfNewLetters();
     void TellOfLetter(const std::string& module, const LocalFriends::Letter& letter) const;
     void TellOfQuests(const std::string& module, const std::vector<LocalQuests::Quest>& quests = LocalQuests::OfThisWeek()) const;

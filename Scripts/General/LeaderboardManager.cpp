@@ -19,6 +19,7 @@ void LeaderboardManager::UpdateLeaderboard()
 
 void LeaderboardManager::ShowLeaderboardPopup()
 {
+    UpdateLeaderboard();                        // levels from before the player signed in count, too
     SocialGamingManager::Instance()->ShowLeaderboard(
         LEADERBOARD_IDENTIFIER, SocialGamingManager::LeaderboardContext::GLOBAL, SocialGamingManager::LeaderboardTimescope::COMPLETE);
 }

@@ -7,7 +7,7 @@
 class LeaderboardManager : public Behaviour
 {
 public:
-    void UpdateLeaderboard();                   // with the player's present level
+    static void UpdateLeaderboard();            // with the player's present level
     static void ShowLeaderboardPopup();         // a page of the social-gaming service
 
 private:

@@ -6,6 +6,33 @@
 namespace Strings
 {
     inline constexpr char T_ACCEPT[] = "T_ACCEPT";
+    inline constexpr char T_ACHIEVEMENT_ADVENTURER[] = "T_ACHIEVEMENT_ADVENTURER";
+    inline constexpr char T_ACHIEVEMENT_ARTCOLLECTOR[] = "T_ACHIEVEMENT_ARTCOLLECTOR";
+    inline constexpr char T_ACHIEVEMENT_BAADHATTER[] = "T_ACHIEVEMENT_BAADHATTER";
+    inline constexpr char T_ACHIEVEMENT_BILLYTHESHEEP[] = "T_ACHIEVEMENT_BILLYTHESHEEP";
+    inline constexpr char T_ACHIEVEMENT_CAPTAINBLACKBAA[] = "T_ACHIEVEMENT_CAPTAINBLACKBAA";
+    inline constexpr char T_ACHIEVEMENT_CLOUDBURST[] = "T_ACHIEVEMENT_CLOUDBURST";
+    inline constexpr char T_ACHIEVEMENT_CONIFERS[] = "T_ACHIEVEMENT_CONIFERS";
+    inline constexpr char T_ACHIEVEMENT_GODOFTHUNDER[] = "T_ACHIEVEMENT_GODOFTHUNDER";
+    inline constexpr char T_ACHIEVEMENT_GREATEGGHUNT[] = "T_ACHIEVEMENT_GREATEGGHUNT";
+    inline constexpr char T_ACHIEVEMENT_IDONTGIVEALAMB[] = "T_ACHIEVEMENT_IDONTGIVEALAMB";
+    inline constexpr char T_ACHIEVEMENT_ILOVEEWE[] = "T_ACHIEVEMENT_ILOVEEWE";
+    inline constexpr char T_ACHIEVEMENT_LAWNMOWER[] = "T_ACHIEVEMENT_LAWNMOWER";
+    inline constexpr char T_ACHIEVEMENT_MINISNOWMAN[] = "T_ACHIEVEMENT_MINISNOWMAN";
+    inline constexpr char T_ACHIEVEMENT_NOTAMOMENTTOOSOON[] = "T_ACHIEVEMENT_NOTAMOMENTTOOSOON";
+    inline constexpr char T_ACHIEVEMENT_PAINTINGBYNUMBERS[] = "T_ACHIEVEMENT_PAINTINGBYNUMBERS";
+    inline constexpr char T_ACHIEVEMENT_RAINMAKER[] = "T_ACHIEVEMENT_RAINMAKER";
+    inline constexpr char T_ACHIEVEMENT_SHEARLEADER[] = "T_ACHIEVEMENT_SHEARLEADER";
+    inline constexpr char T_ACHIEVEMENT_SHEEPCOUNTER[] = "T_ACHIEVEMENT_SHEEPCOUNTER";
+    inline constexpr char T_ACHIEVEMENT_SHEEPHAPPENS[] = "T_ACHIEVEMENT_SHEEPHAPPENS";
+    inline constexpr char T_ACHIEVEMENT_SHEEPHITTHEFAN[] = "T_ACHIEVEMENT_SHEEPHITTHEFAN";
+    inline constexpr char T_ACHIEVEMENT_SHEEPIMPACT[] = "T_ACHIEVEMENT_SHEEPIMPACT";
+    inline constexpr char T_ACHIEVEMENT_SHEEPWEEK[] = "T_ACHIEVEMENT_SHEEPWEEK";
+    inline constexpr char T_ACHIEVEMENT_SKYSCRAPER[] = "T_ACHIEVEMENT_SKYSCRAPER";
+    inline constexpr char T_ACHIEVEMENT_SNOWMANSQUAD[] = "T_ACHIEVEMENT_SNOWMANSQUAD";
+    inline constexpr char T_ACHIEVEMENT_THEGOODSHEPHERD[] = "T_ACHIEVEMENT_THEGOODSHEPHERD";
+    inline constexpr char T_ACHIEVEMENT_WOOLYJUMPER[] = "T_ACHIEVEMENT_WOOLYJUMPER";
+    inline constexpr char T_ACHIEVEMENT_WOOLYLOOPING[] = "T_ACHIEVEMENT_WOOLYLOOPING";
     inline constexpr char T_ADS_CONTINUE[] = "T_ADS_CONTINUE";
 
     inline constexpr char T_ADVENTURE_BOOK[] = "T_ADVENTURE_BOOK";
@@ -850,6 +877,7 @@ namespace Strings
     inline constexpr char T_SHOP_WOOD_TITLE[] = "T_SHOP_WOOD_TITLE";
     inline constexpr char T_SHOP_WOOL_TITLE[] = "T_SHOP_WOOL_TITLE";
 
+    inline constexpr char T_SIGNED_IN[] = "T_SIGNED_IN";
     inline constexpr char T_SKIP_CHALLENGE[] = "T_SKIP_CHALLENGE";
 
     inline constexpr char T_STATISTICS_COLLECTED_BALLS_OF_WOOL[] = "T_STATISTICS_COLLECTED_BALLS_OF_WOOL";
@@ -981,6 +1009,9 @@ namespace Strings
     inline constexpr char T_VIDEO_TEXT[] = "T_VIDEO_TEXT";
     inline constexpr char T_VIDEO_TEXT_2[] = "T_VIDEO_TEXT_2";
     inline constexpr char T_VIDEO_TEXT_NO[] = "T_VIDEO_TEXT_NO";
+    inline constexpr char T_WEEKLY_QUEST_SEEDS[] = "T_WEEKLY_QUEST_SEEDS";
+    inline constexpr char T_WEEKLY_QUEST_STARS[] = "T_WEEKLY_QUEST_STARS";
+    inline constexpr char T_WEEKLY_QUEST_WOOL[] = "T_WEEKLY_QUEST_WOOL";
     inline constexpr char T_XPERIA_REWARDS_POPUP_TEXT[] = "T_XPERIA_REWARDS_POPUP_TEXT";
     inline constexpr char T_XPERIA_REWARDS_POPUP_TEXT_01[] = "T_XPERIA_REWARDS_POPUP_TEXT_01";
     inline constexpr char T_XPERIA_REWARDS_POPUP_TEXT_02[] = "T_XPERIA_REWARDS_POPUP_TEXT_02";

@@ -275,18 +275,51 @@ TEST_F(SettingsPagesTest, OnlyWhoHasSignedInSeesWhatOthersReached)
     Settings::Override("host.signIn", "manual");
     Tap("button_leaderboard");
     EXPECT_TRUE(service()->GetActivePlayer());
-    EXPECT_EQ(lines("Page of"), 0);
+    EXPECT_EQ(lines("Page of"), 1);                             // that he's signed in
 
     GlobalGameObjects::PlayerStats()->SetLevel(7);
     GlobalGameObjects::LeaderboardManager()->UpdateLeaderboard();
     Tap("button_leaderboard");
-    EXPECT_EQ(lines("Page of the leaderboard grp.com.kz.pellmoor2.lb.level: Shepherd 7"), 1);
+    EXPECT_EQ(lines("Page of the phone: Shepherd: Level 7"), 1);
     Tap("button_achievements");
-    EXPECT_EQ(lines("Page of the achievements: 0 of 27"), 1);
+    EXPECT_EQ(lines("Page of the phone: Achievements: 0 of 27"), 1);
     EXPECT_FALSE(GlobalGameObjects::InputMaster()->IsGamePadInputBlocked());
     EXPECT_TRUE(Scenes::Named("Popup_Settings"));
 
     player.Restart();
     ASSERT_TRUE(player.WaitForMenu());
     EXPECT_TRUE(service()->GetActivePlayer());
+}
+
+// They cover the game and say what to do. The first tap on one signs the player in.
+TEST(ServicePages, AreReadAndClosed)
+{
+    Player player({ .window = true });
+    ASSERT_TRUE(player.WaitForMenu());
+    player.Wait(1);
+    const auto page = [] { return Scenes::Named("PhonePage(Clone)"); };
+    const auto tap = [&](const char* name) {
+        player.Tap(Scenes::Named(name));
+        player.Wait(1);
+    };
+    tap("SettingsButton");
+    for (const size_t lines : { 1u, 27u })
+    {
+        tap("button_achievements");
+        ASSERT_TRUE(page());
+        std::vector<std::string> texts;
+        for (const TextBox* text : page()->AllInChildren<TextBox>())
+            if (text->name() == "Text")
+                texts.push_back(text->text());
+        EXPECT_EQ(texts.size(), lines);
+        for (const std::string& text : texts)
+            EXPECT_FALSE(text.starts_with("T_")) << text;
+        tap("Back-Button");                                     // below the page
+        EXPECT_TRUE(page());
+        player.Back();
+        player.Wait(1);
+        EXPECT_FALSE(page());
+        EXPECT_TRUE(PopupQueue::IsOpenWith<PopupQueue::PopupSettingsParameters>());
+    }
+    EXPECT_EQ(player.TakeProblems(), std::vector<std::string>());
 }
