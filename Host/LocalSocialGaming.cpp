@@ -287,9 +287,10 @@ void LocalSocialGaming::sendQuestEvent(const std::string& module, const std::str
 
 void LocalSocialGaming::LookAround()
 {
-    if (Time::RealNow() < mNextLook && Time::RealNow() > mNextLook - 2)
+    if (const double now = Time::RealNowExact(); now >= mNextLook || now < mNextLook - 2)      // the clock may have begun anew
+        mNextLook = now + 1;
+    else
         return;
-    mNextLook = Time::RealNow() + 1;
     TellOfNewLetters();
     if (!mQuester || mWeek == LocalQuests::ThisWeek())
         return;

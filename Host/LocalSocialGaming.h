@@ -52,5 +52,5 @@ private:
     std::set<std::string> mReadLetters;                 // and those that it knows
     std::optional<std::string> mQuester;                // the module that has asked for quests,
     int64_t mWeek = 0;                                  // and when
-    float mNextLook = 0;
+    double mNextLook = 0;
 };

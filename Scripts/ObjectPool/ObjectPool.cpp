@@ -142,11 +142,11 @@ void ObjectPool::Validate() const
 // Handles at least one type, however slow.
 float ObjectPool::Walk(Step step)
 {
-    const float end = Time::RealNow() + MAX_TIME_TO_LOAD_PER_FRAME;
+    const double end = Time::RealNowExact() + MAX_TIME_TO_LOAD_PER_FRAME;
     while (mWalked < mTypes.size())
     {
         (this->*step)(*mTypes[mWalked++]);
-        if (Time::RealNow() > end)
+        if (Time::RealNowExact() > end)
             break;
     }
     return mTypes.empty() ? 1 : static_cast<float>(mWalked) / static_cast<float>(mTypes.size());

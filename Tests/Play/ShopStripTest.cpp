@@ -1,6 +1,7 @@
 // The shop's tabs and strips under the player's finger: looking through them, and carrying items to the pasture.
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/Scenes.h"
+#include "Engine/Core/Time.h"
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/Sprite.h"
 #include "Engine/Platform/ScriptedInput.h"
@@ -194,6 +195,28 @@ TEST_F(ShopStripTest, AQuickFingerDoesntOpenWhatTheChestCloses)
         player.Wait(1);
         ExpectAllBack();
     }
+}
+
+// Clocks count in coarse steps then.
+TEST_F(ShopStripTest, AFlickGoesAsFarAfterAMonthWithoutARestart)
+{
+    const Transform& tile = *strip->GetShopHudItemForShopItem(treats[0])->transform();
+    const auto flick = [&] {
+        strip->MoveToTop();
+        player.Wait(1);
+        player.Throw({ 150, 300 }, { 150, 360 });
+        player.Frames(1);
+        const float released = tile.position().y;
+        player.Wait(1);
+        return tile.position().y - released;
+    };
+    const float far = flick();
+    EXPECT_GT(std::abs(far), 0.1f);
+    Time::SetScale(15);
+    for (int i = 0; i < 40 * 86400 / 5; ++i)
+        Time::Advance(5);
+    Time::SetScale(1);
+    EXPECT_NEAR(flick(), far, 0.1f * std::abs(far));
 }
 
 TEST_F(ShopStripTest, APadThatGoesLetsGoOfWhatItHeld)

@@ -116,14 +116,13 @@ void StateUserInputMove::TiltBody(float tilt) { Extensions::SetEulerRotation(*mS
 // After a fast move it swings back past the middle and comes to rest.
 void StateUserInputMove::Wobble()
 {
-    const float now = Time::SinceSceneLoad();
     if (std::abs(currentTargetPosition.x) >= kLargeLag)
     {
-        swingTimeStart = now;
+        mSwungFor = 0;
         wasNegative = currentTargetPosition.x < 0;
         return;
     }
-    const float t = now - swingTimeStart;
+    const float t = mSwungFor += Time::DeltaTime();
     const float sixtyDegrees = Maths::kPi / 3;
     const float swing = 0.01f * std::pow(1.5f, -2 * t) * std::sin(std::sqrt(8.f) * t + sixtyDegrees) / std::sin(sixtyDegrees);
     currentTargetPosition.x += (wasNegative ? swing : -swing) * Time::DeltaTime() / Ticker::kTick;

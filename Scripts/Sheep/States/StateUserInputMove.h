@@ -50,6 +50,6 @@ private:
     Ref<SceneObject> mSheepPartLegsComplete;                    // a lamb's: what carries all four legs
     Vector3 currentTargetPosition;                              // how far the body hangs back
     float mTilt = 0;                                            // degrees, of the body
-    float swingTimeStart = 0;                                   // on the level's clock
+    float mSwungFor = 60;                                       // seconds; at first it has long been at rest
     bool wasNegative = false;
 };

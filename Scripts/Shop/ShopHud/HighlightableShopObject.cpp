@@ -97,7 +97,7 @@ void HighlightableShopObject::ScaleHighlightChildren(const std::vector<Transform
 {
     static constexpr Vector3 kSides[] = { { 1, 1, 0 }, { -1, -1, 0 }, { 1, -1, 0 }, { -1, 1, 0 } };
     const Vector3 scale = transform()->worldScale();
-    const float wobble = scale.x > 0 ? 0.0125f * (1 + std::sin(2 * Maths::kPi * Time::Now())) / scale.x : 0;
+    const float wobble = scale.x > 0 ? 0.0125f * (1 + std::sin(2 * Maths::kPi * static_cast<float>(std::fmod(Time::RealNowExact(), 1)))) / scale.x : 0;
     const Vector3 half = GetAbsoluteSize() / 2 + Vector3::one() * wobble;
     for (size_t i = 0; i < children.size(); ++i)
     {

@@ -130,7 +130,12 @@ private:
     float mHeightOfShownItems = 0;
     float calculatedHeight = 0;                         // of all tiles
 
-    std::map<float, float> mYChangeOverTime;            // the latest movements, by game time
+    struct Movement
+    {
+        float y;
+        float age;                                      // seconds
+    };
+    std::vector<Movement> mLatestMovements;             // they decide how fast it glides
     float mYChangePerSecond = 0;                        // while it glides
 
     Vector2 mInitialInputPosition;

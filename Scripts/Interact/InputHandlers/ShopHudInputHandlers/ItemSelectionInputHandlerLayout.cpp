@@ -264,6 +264,8 @@ void ItemSelectionInputHandler::OnScreenLayoutChanged()
 
 // ---------------------------------------------------------------- Moving
 
+static constexpr float kRemembered = 0.2f;              // seconds of the movement that decide how fast it glides
+
 void ItemSelectionInputHandler::MoveToTop() { SetScrollPosition(GetLowestScrollPosition()); }
 
 void ItemSelectionInputHandler::ShowItem(ItemEnum item, bool showHighlight, int subcategory)
@@ -280,7 +282,7 @@ void ItemSelectionInputHandler::ShowItem(ItemEnum item, bool showHighlight, int 
 void ItemSelectionInputHandler::ScrollToTop()
 {
     const bool isThere = std::abs(ScrollPosition() - GetLowestScrollPosition()) < kBorder;
-    mYChangeOverTime.try_emplace(Time::SinceSceneLoad(), isThere ? 0 : -ScrollPosition());
+    mLatestMovements.push_back({ isThere ? 0 : -ScrollPosition(), 0 });
 }
 
 void ItemSelectionInputHandler::ScrollItemSelection(float yChange)
@@ -288,7 +290,7 @@ void ItemSelectionInputHandler::ScrollItemSelection(float yChange)
     if (std::abs(yChange) <= 0.001f)
         yChange = 0;
     SetScrollPosition(ScrollPosition() + yChange);
-    mYChangeOverTime.try_emplace(Time::SinceSceneLoad(), yChange);
+    mLatestMovements.push_back({ yChange, 0 });
 }
 
 void ItemSelectionInputHandler::AfterUpdate()
@@ -299,21 +301,22 @@ void ItemSelectionInputHandler::AfterUpdate()
         SetScrollPosition(InBounds(ScrollPosition(), 0.1f * ScreenHelper::GetScreenWorldHeight(false)));
     else
         Glide(Time::DeltaTime());
+    for (Movement& movement : mLatestMovements)
+        movement.age += Time::DeltaTime();
+    std::erase_if(mLatestMovements, [](const Movement& movement) { return movement.age >= kRemembered; });
     UpdateClipping();
 }
 
 void ItemSelectionInputHandler::Glide(float seconds)
 {
-    constexpr float kRemembered = 0.2f;                 // seconds of the movement that decide how fast it glides
     constexpr float kFriction = 5;
     constexpr float kSpring = 10;
     if (!HasUserInput())
     {
-        std::erase_if(mYChangeOverTime, [](const auto& change) { return change.first <= Time::SinceSceneLoad() - kRemembered; });
-        if (!mYChangeOverTime.empty())
-            mYChangePerSecond = std::accumulate(mYChangeOverTime.begin(), mYChangeOverTime.end(), 0.f,
-                                    [](float sum, const auto& change) { return sum + change.second; }) / kRemembered;
-        mYChangeOverTime.clear();
+        if (!mLatestMovements.empty())
+            mYChangePerSecond = std::accumulate(mLatestMovements.begin(), mLatestMovements.end(), 0.f,
+                                    [](float sum, const Movement& movement) { return sum + movement.y; }) / kRemembered;
+        mLatestMovements.clear();
         SetScrollPosition(ScrollPosition() + mYChangePerSecond * seconds);
         mYChangePerSecond -= mYChangePerSecond * std::clamp(kFriction * seconds, 0.f, 1.f);
     }
@@ -322,5 +325,5 @@ void ItemSelectionInputHandler::Glide(float seconds)
         return;
     SetScrollPosition(ScrollPosition() - tooFar * std::clamp(kSpring * seconds, 0.f, 1.f));
     mYChangePerSecond = 0;
-    mYChangeOverTime.clear();
+    mLatestMovements.clear();
 }
