@@ -6,6 +6,8 @@
 #include <epoxy/gl.h>
 
 #include <algorithm>
+#include <cmath>
+#include <map>
 #include <utility>
 
 // Meshes have hard edges; several samples for each pixel soften them. Without a graphics card the processor draws, which
@@ -18,16 +20,22 @@ static unsigned gDrawn = 0;
 static unsigned gFinished = 0;                  // the last picture, with one sample
 static int gSamples = 0;
 
-static unsigned CreateFrame(int samples, bool withDepth)
+static float gDetail = 1;
+static std::map<float, unsigned> gCoarse;       // landscapes with fewer pixels, by that detail; made when they are first needed
+static unsigned gLandscape = 0;                 // that of these which is drawn now
+
+static int Part(int length, float part) { return static_cast<int>(std::lround(static_cast<float>(length) * part)); }
+
+static unsigned CreateFrame(int samples, bool withDepth, float part = 1)
 {
     unsigned frame = 0;
     glGenFramebuffers(1, &frame);
     glBindFramebuffer(GL_FRAMEBUFFER, frame);
-    const auto attach = [samples](unsigned format, unsigned place) {
+    const auto attach = [samples, part](unsigned format, unsigned place) {
         unsigned buffer = 0;
         glGenRenderbuffers(1, &buffer);
         glBindRenderbuffer(GL_RENDERBUFFER, buffer);
-        glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, format, gWidth, gHeight);
+        glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, format, Part(gWidth, part), Part(gHeight, part));
         glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, buffer);
     };
     attach(GL_RGBA8, GL_COLOR_ATTACHMENT0);
@@ -55,9 +63,41 @@ void Canvas::Open(int width, int height)
     gDrawn = CreateFrame(gSamples, true);
 }
 
-void Canvas::Forget() { gDrawn = gFinished = 0; }
+void Canvas::Forget()
+{
+    gDrawn = gFinished = 0;
+    gCoarse.clear();
+    gDetail = 1;
+}
 
 void Canvas::Bind() { glBindFramebuffer(GL_FRAMEBUFFER, gDrawn); }
+
+float Canvas::detail() { return gDetail; }
+void Canvas::SetDetail(float detail) { gDetail = detail; }
+
+float Canvas::BindLandscape()
+{
+    if (gDetail == 1)
+    {
+        Bind();
+        return 1;
+    }
+    unsigned& frame = gCoarse[gDetail];
+    if (frame == 0)
+        frame = CreateFrame(0, true, gDetail);
+    gLandscape = frame;
+    glBindFramebuffer(GL_FRAMEBUFFER, frame);
+    return gDetail;
+}
+
+void Canvas::FinishLandscape()
+{
+    if (gLandscape == 0)
+        return;
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, std::exchange(gLandscape, 0));
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, gDrawn);
+    glBlitFramebuffer(0, 0, Part(gWidth, gDetail), Part(gHeight, gDetail), 0, 0, gWidth, gHeight, GL_COLOR_BUFFER_BIT, GL_LINEAR);
+}
 
 void Canvas::Clear()
 {

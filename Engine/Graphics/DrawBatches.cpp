@@ -53,18 +53,23 @@ static void ClearBehind(const Camera& camera)
 
 void DrawBatches::Begin(const Camera& camera)
 {
-    Texture* target = camera.target();
-    if (target)
+    float detail = 1;
+    if (Texture* target = camera.target())
         glBindFramebuffer(GL_FRAMEBUFFER, target->card().Frame());
+    else if (camera.usesDepth() && camera.viewport() == Rect{ 0, 0, 1, 1 })
+        detail = Canvas::BindLandscape();
     else
         Canvas::Bind();
 
     const Vector3 corner = camera.ViewportToWorld({ 0, 0, camera.nearPlane() });
     const Vector3 start = camera.WorldToScreen(corner);
-    const int x = static_cast<int>(std::lround(start.x));
-    const int y = static_cast<int>(std::lround(start.y));
-    glViewport(x, y, camera.pixelWidth(), camera.pixelHeight());
-    glScissor(x, y, camera.pixelWidth(), camera.pixelHeight());
+    const auto pixels = [detail](float length) { return static_cast<int>(std::lround(length * detail)); };
+    const int x = pixels(start.x);
+    const int y = pixels(start.y);
+    const int width = pixels(static_cast<float>(camera.pixelWidth()));
+    const int height = pixels(static_cast<float>(camera.pixelHeight()));
+    glViewport(x, y, width, height);
+    glScissor(x, y, width, height);
     glEnable(GL_SCISSOR_TEST);
     ClearBehind(camera);
 
@@ -86,6 +91,7 @@ void DrawBatches::End()
     glDisable(GL_SCISSOR_TEST);
     glDisable(GL_DEPTH_TEST);
     glBindVertexArray(0);
+    Canvas::FinishLandscape();
     Canvas::Bind();
 }
 

@@ -15,6 +15,7 @@
 #include <epoxy/gl.h>
 
 #include <algorithm>
+#include <chrono>
 #include <string_view>
 
 static constexpr const char* kSoftwareDrivers[] = { "llvmpipe", "softpipe", "Software" };
@@ -22,6 +23,7 @@ static constexpr const char* kSoftwareDrivers[] = { "llvmpipe", "softpipe", "Sof
 static bool gReady = false;
 static bool gDrawing = true;
 static Graphics::Figures gLastFrame;
+static std::chrono::steady_clock::time_point gFrameBegan;
 
 static void Open()
 {
@@ -51,7 +53,8 @@ static void GetReady()
     if (PictureAtlas::Name() == 0)
     {
         PictureAtlas::Open();
-        Texture::Card(4, 4).Prepare();          // with its smaller sizes
+        for (const int size : { 4, 6 })         // the smaller sizes of textures: powers of two are made in another way
+            Texture::Card(size, size).Prepare();
     }
     ShaderProgram::MakeNext();
 }
@@ -71,15 +74,40 @@ static void Render()
     gLastFrame.textureBytes = PictureAtlas::Bytes() + Texture::Card::BytesOfAll();
 }
 
+// Without a graphics card the landscape takes most of the time. When each frame of a second comes late, it gets fewer pixels,
+// and more again when they are quick for ten. Interface and photos keep theirs.
+static void FollowSpeed()
+{
+    static constexpr float kDetails[] = { 1, 2.f / 3, 0.5f };
+    static constexpr std::chrono::milliseconds kLate(25);
+    static constexpr std::chrono::milliseconds kQuick(8);
+    static int sLate = 0;
+    static int sQuick = 0;
+    glFinish();
+    const auto time = std::chrono::steady_clock::now() - gFrameBegan;
+    sLate = time > kLate ? sLate + 1 : 0;
+    sQuick = time < kQuick ? sQuick + 1 : 0;
+    const float* detail = std::ranges::find(kDetails, Canvas::detail());
+    if (sLate == 40 && detail + 1 < std::end(kDetails))
+        Canvas::SetDetail(detail[1]);
+    if (sQuick == 600 && detail > kDetails)
+        Canvas::SetDetail(detail[-1]);
+    sLate %= 40;
+    sQuick %= 600;
+}
+
 static void Present()
 {
     if (!Graphics::IsDrawing())
         return;
     Canvas::CopyToWindow();
+    if (!Graphics::HasCard() && !PictureOrder::FramesWait())
+        FollowSpeed();
     Window::Show();
 }
 
 static const FrameHook start(Engine::Part::kStart, 50, &Open);
+static const FrameHook began(Engine::Part::kDevices, -101, [] { gFrameBegan = std::chrono::steady_clock::now(); });
 static const FrameHook devices(Engine::Part::kDevices, -100, &Window::PollEvents);
 static const FrameHook rendering(Engine::Part::kRendering, 0, &Render);
 static const FrameHook present(Engine::Part::kPresent, 0, &Present);

@@ -118,7 +118,7 @@ void Texture::Card::Forget()
 void Texture::Card::ForgetUnseen()
 {
     constexpr int kForgotten = 600;             // frames
-    if (gFromFiles.empty() || gBytes <= PictureAtlas::Bytes() / 2)
+    if (gFromFiles.empty() || gBytes <= PictureAtlas::Bytes() * 2 / 5)
         return;
     Card* oldest = *std::ranges::min_element(gFromFiles, {}, &Card::seen);
     if (oldest->seen + kForgotten <= Time::Frame())

@@ -25,7 +25,7 @@ struct Texture::Card
     size_t Bytes() const;
     static size_t BytesOfAll();
     void Forget();                              // until it's seen again; only what can be drawn from its file
-    // The one that nobody has seen for the longest time, when they take more than half as much as the PictureAtlas.
+    // The one that nobody has seen for the longest time, when they take more than two fifths as much as the PictureAtlas.
     static void ForgetUnseen();
 
     int width;                                  // pixels; other than the texture's for a sheet

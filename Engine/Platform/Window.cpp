@@ -3,18 +3,22 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Files/Preferences.h"
+#include "Engine/Graphics/Graphics.h"
 #include "Engine/Graphics/Image.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Platform/InputEvents.h"
+#include "Engine/Platform/WindowState.h"
 
 #include <SDL.h>
 
 #include <algorithm>
 #include <cmath>
 #include <cstring>
+#include <utility>
 
 static SDL_Window* gWindow = nullptr;
 static SDL_GLContext gContext = nullptr;
+static bool gIsCalm = false;
 static bool gIsPlayers = false;                 // who decides how it looks, and finds it so again
 
 static float DotsPerInch()
@@ -40,10 +44,18 @@ static bool SetUpVideo()
 void Window::FollowDisplay()
 {
     constexpr int kUsual = 60;
+    constexpr int kCalm = 30;
     SDL_DisplayMode mode;
     const bool isKnown = gWindow && SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(gWindow), &mode) == 0 && mode.refresh_rate > 0;
     const int rate = isKnown ? mode.refresh_rate : kUsual;
-    Time::SetTargetFrameRate(rate + rate / 10);
+    const bool isCalm = !WindowState::HasFocus() || (gIsCalm && gContext && !Graphics::HasCard());
+    Time::SetTargetFrameRate(isCalm ? kCalm : rate + rate / 10);
+}
+
+void Window::SetCalm(bool calm)
+{
+    if (std::exchange(gIsCalm, calm) != calm)
+        FollowDisplay();
 }
 
 static void CreateContext()

@@ -20,6 +20,7 @@ public:
     static bool HasContext();                   // an OpenGL 3.3 core context, current on this thread
     static void Show();                         // the finished picture, when the display takes the next one
     static void FollowDisplay();                // in its rate of frames; again when the window came to another display
+    static void SetCalm(bool calm);             // little moves: without a graphics card 30 frames a second do, as without the focus
     static void PollEvents();                   // feeds Input, AppEvents and Engine::Quit
     static void Wait(double seconds);           // sleeps, but no longer than until something happens
     static void KeepScreenOn(bool on);

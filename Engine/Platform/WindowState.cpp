@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Engine.h"
 #include "Engine/Platform/DeviceQueue.h"
+#include "Engine/Platform/Window.h"
 
 #include <csignal>
 #include <utility>
@@ -17,9 +18,13 @@ void WindowState::SetFocus(bool focused)
 {
     if (focused && !gShown)
         return SetShown(true);                  // the system may tell of the focus first
-    if (std::exchange(gFocused, focused) != focused)
-        AppEvents::Focus(focused);
+    if (std::exchange(gFocused, focused) == focused)
+        return;
+    Window::FollowDisplay();                    // fewer frames without it
+    AppEvents::Focus(focused);
 }
+
+bool WindowState::HasFocus() { return gFocused; }
 
 void WindowState::SetShown(bool shown)
 {

@@ -8,5 +8,6 @@ class WindowState
 public:
     static void SetFocus(bool focused);
     static void SetShown(bool shown);
+    static bool HasFocus();
     static void Reset();
 };

@@ -1,6 +1,7 @@
 #include "Scripts/General/StateHandler.h"
 
 #include "Engine/Core/ComponentClass.h"
+#include "Engine/Platform/Window.h"
 
 const ComponentClass<StateHandler> StateHandler::registered = ComponentClass<StateHandler>("StateHandler");
 
@@ -12,5 +13,6 @@ void StateHandler::SetState(State state)
         return;
     lastState = currentState;
     currentState = state;
+    Window::SetCalm(state == State::Menu);
     OnStateChanged(lastState, state);
 }

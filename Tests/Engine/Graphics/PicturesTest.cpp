@@ -1,5 +1,6 @@
 // Sprite sheets, off-screen pictures and picture files.
 #include "Engine/Files/Files.h"
+#include "Engine/Graphics/Canvas.h"
 #include "Engine/Graphics/PictureOrder.h"
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Graphics/SpriteSheets.h"
@@ -133,6 +134,22 @@ TEST_F(Pictures, StayInsideTheirRectangleWhenDraped)
     ExpectColor(At(picture, 0, 0), Color::blue(), "the picture");
     ExpectColor(At(picture, -0.35f, 0), Color::black(), "left of it");
     ExpectColor(At(picture, 0.35f, 0), Color::black(), "right of it");
+}
+
+TEST_F(Pictures, OfLandscapesWithFewerPixelsFillTheScreen)
+{
+    Material material;
+    Square(&material, { 0.25f, 0.25f }, Color::red());
+    camera->setUsesDepth(true);
+    for (const float detail : { 1.f, 2 / 3.f, 0.5f })
+    {
+        Canvas::SetDetail(detail);
+        for (const float edge : { -0.25f, 0.75f })
+        {
+            ExpectColor(Shown(edge - 0.1f, 0.25f), edge < 0 ? Color::black() : Color::red(), "left of an edge");
+            ExpectColor(Shown(0.25f, edge + 0.1f), edge < 0 ? Color::red() : Color::black(), "above an edge");
+        }
+    }
 }
 
 TEST_F(Pictures, OfACameraAreTakenOffTheScreen)

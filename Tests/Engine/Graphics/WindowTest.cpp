@@ -1,7 +1,10 @@
 // A window that changes while the picture keeps its size.
 #include "Engine/Core/Engine.h"
+#include "Engine/Core/Time.h"
+#include "Engine/Graphics/Graphics.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Platform/Window.h"
+#include "Engine/Platform/WindowState.h"
 #include "Tests/Engine/Basics/TemporaryFolder.h"
 
 #include <csignal>
@@ -29,6 +32,23 @@ TEST_F(WindowTest, APlayersWindowTellsThePicturesSize)
     EXPECT_EQ(area.width, Screen::Width());
     EXPECT_EQ(area.height, Screen::Height());
     EXPECT_TRUE(area.isWhole);
+    Engine::Stop();
+}
+
+TEST_F(WindowTest, ShowsFewerFramesWhereNobodyMinds)
+{
+    setenv("SDL_VIDEODRIVER", "offscreen", 0);
+    Engine::Start({ .sound = false });
+    const int usual = Time::TargetFrameRate();
+    EXPECT_GE(usual, 60);
+    WindowState::SetFocus(false);
+    EXPECT_EQ(Time::TargetFrameRate(), 30);
+    WindowState::SetFocus(true);
+    EXPECT_EQ(Time::TargetFrameRate(), usual);
+    Window::SetCalm(true);
+    EXPECT_EQ(Time::TargetFrameRate(), Graphics::HasContext() && !Graphics::HasCard() ? 30 : usual);
+    Window::SetCalm(false);
+    EXPECT_EQ(Time::TargetFrameRate(), usual);
     Engine::Stop();
 }
 
