@@ -7,6 +7,7 @@
 #include "Engine/Graphics/Material.h"
 #include "Engine/Graphics/MeshRenderer.h"
 #include "Engine/Graphics/Sprite.h"
+#include "Engine/Graphics/SpriteSheets.h"
 #include "Engine/Maths/Maths.h"
 #include "Scripts/Clouds/CloudData.h"
 #include "Scripts/Clouds/CloudMaster.h"
@@ -108,17 +109,28 @@ static int NumberIn(const std::string& name)
     return number;
 }
 
+// All are drawn ahead: the next one flashes up in a moment.
+static const std::vector<Ref<Sprite>>* ThunderPictures(SizeCategory part)
+{
+    const CloudSpriteProvider* provider = GlobalGameObjects::CloudSpriteProvider();
+    const auto* sprites = provider ? provider->GetSpritesForCloud(part, CloudSpriteProvider::FrameType::kNormal) : nullptr;
+    if (sprites)
+        for (const Ref<Sprite>& sprite : *sprites)
+            if (sprite)
+                SpriteSheets::DrawAhead(*sprite);
+    return sprites;
+}
+
 // The frames of one picture share its number.
 Sprite* CloudDeformationController::ThunderPicture()
 {
+    const std::vector<Ref<Sprite>>* sprites = ThunderPictures(SizeCategory::kThunder);
     if (thunderCloudType < 0)
     {
         thunderCloudType = NumberIn(_sprite->name());
         return _sprite;
     }
     thunderCloudType = std::max(thunderCloudType, 1);
-    const CloudSpriteProvider* provider = GlobalGameObjects::CloudSpriteProvider();
-    const auto* sprites = provider ? provider->GetSpritesForCloud(SizeCategory::kThunder, CloudSpriteProvider::FrameType::kNormal) : nullptr;
     if (!sprites)
         return _sprite;
     const int frame = Frame();
@@ -132,8 +144,7 @@ Sprite* CloudDeformationController::ThunderPicture()
 
 void CloudDeformationController::ShowLowerPart(const Sprite& picture)
 {
-    const CloudSpriteProvider* provider = GlobalGameObjects::CloudSpriteProvider();
-    const auto* sprites = provider ? provider->GetSpritesForCloud(SizeCategory::kThunderBottomPart, CloudSpriteProvider::FrameType::kNormal) : nullptr;
+    const std::vector<Ref<Sprite>>* sprites = ThunderPictures(SizeCategory::kThunderBottomPart);
     const size_t frame = Has(picture.name(), "a") ? 0 : Has(picture.name(), "b") ? 1 : 2;
     if (sprites && frame < sprites->size() && (*sprites)[frame])
         return mSecondary.Show(*(*sprites)[frame], QuadsX, 2);

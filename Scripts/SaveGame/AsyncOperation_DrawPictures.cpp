@@ -5,10 +5,13 @@
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Graphics/SpriteSheets.h"
 #include "Engine/Physics/Layers.h"
+#include "Scripts/Clouds/CloudSpriteProvider.h"
+#include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Localization/BitmapManager.h"
 #include "Scripts/Menu/Popups/PopupConfiguration.h"
 
 #include <algorithm>
+#include <iterator>
 #include <vector>
 
 // Also of what is still hidden, like the moon, but not of the pool's spare things. The shop hides hundreds of icons, which
@@ -31,11 +34,20 @@ static void AddThoseInScene(std::vector<Ref<Sprite>>& sprites)
                 sprites.emplace_back(renderer->sprite());
 }
 
+// They change into each other, and none may vanish meanwhile.
+static void AddClouds(std::vector<Ref<Sprite>>& sprites)
+{
+    if (const Cloud::CloudSpriteProvider* provider = GlobalGameObjects::CloudSpriteProvider())
+        for (const Cloud::CloudType& type : provider->cloudTypes)
+            std::ranges::copy_if(type.Variations, std::back_inserter(sprites), [](const Ref<Sprite>& sprite) { return !!sprite; });
+}
+
 // Large ones first: they lie closer together then.
 static std::vector<Ref<Sprite>> PicturesAhead()
 {
     std::vector<Ref<Sprite>> sprites{ PopupConfiguration::TutorialBoard() };
     AddThoseInScene(sprites);
+    AddClouds(sprites);
     std::ranges::stable_sort(sprites, [](const Ref<Sprite>& a, const Ref<Sprite>& b) { return a->rect().height > b->rect().height; });
     return sprites;
 }
