@@ -14,6 +14,8 @@
 #include "Scripts/Shop/ResourceShop/FlexGridModule.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/Sheep/Flock/FlockSheep.h"
+#include "Scripts/Sheep/Needs/SheepNeedHandler.h"
+#include "Scripts/Sheep/SheepParts/SheepParts.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateSleeping.h"
 #include "Scripts/World/Pasture/PastureLimitter.h"
@@ -179,8 +181,8 @@ private:
         { "FeedApples", [&] { Get("ItemApple"_item); } },
         { "FetchWater", [&] { if (const auto* well = Thing({ kPropWell })) mHand.TapOn(well); else Get("ItemWell"_item); mPlayer.Wait(5); } },
         { "Puddles", [&] { mHand.MakeRain(0); } },
-        { "GrowGrass", [&] { LetGrow("ItemGrassSeedling"_item); } },
-        { "GrowFlowers", [&] { LetGrow("ItemFlowerSeedling"_item); } },
+        { "GrowGrass", [&] { mHand.MakeRain(0); } },
+        { "GrowFlowers", [&] { mHand.MakeRain(10); } },
         { "BabyMilk", [&] { Get("ItemMilkBottle"_item, SheepThat([](const FlockSheep& sheep) { return sheep.IsBaby(); })); } },
         { "MorningCoffee", [&] { Get("ItemCoffee"_item, SheepThat([](const FlockSheep& sheep) { return sheep.Get<SheepStateMachine>()->Is<StateSleeping>(); })); } },
         { "BuyCampfire", [&] { Get("ItemCampFire"_item); } },
@@ -219,6 +221,13 @@ private:
         { "DestroyMushrooms", [&] { mHand.StrikeWithLightning(Thing({ kConsumableMushroom })); } },
         { "DestroyTree", [&] { mHand.StrikeWithLightning(Thing({ kPropTree })); } },
         { "Snowball", [&] { mHand.PullTail(); } },
+        { "SnowballRescue", [&] { mHand.PullTail(); FreeFromSnow(); } },
+        { "DrenchSheep", [&] { mHand.MakeRain(4); } },
+        { "Sled", [&] { CarryTo(Thing({ kPropSledge }), "ItemSledge"_item); } },
+        { "Bird", [&] { if (const auto* house = Thing({ kPropBirdhouse })) mHand.TapOn(house); else Get("ItemBirdhouse"_item); mPlayer.Wait(4); } },
+        { "RemoveObject", [&] { ThrowAway(); } },
+        { "PhotoRoll", [&] { const SceneObject* sheep = mHand.SheepInView(); PullTailOf(sheep); TakePhoto(); } },
+        { "SheepWish", [&] { FulfilWish(); } },
         { "PhotoShare", [&] { TakePhoto(); } },
         { "PhotoFly", [&] { const Vector2 place = mPlayer.PlaceOf(mHand.SheepInView()); mPlayer.Throw(place, place + Vector2(30, 250)); TakePhoto(); } },
         { "PhotoNaked", [&] { Shear(); TakePhoto(); } },
@@ -238,10 +247,53 @@ private:
             return mReader.TravelTo(place->second);
         BuyAny(category);
     }
-    // It takes its time, and rain helps.
-    void LetGrow(ItemEnum seeds)
+    void FreeFromSnow()
     {
-        mTurns % 3 == 0 ? Get(seeds) : mTurns % 3 == 1 ? mHand.MakeRain(3) : Play();
+        for (const SceneObject* ball : ObjectPool::GetInstance().GetObjectsInPasture(kSheepSnowball))
+            mHand.TapOn(ball);
+        mPlayer.Wait(3);
+    }
+    void ThrowAway()                                    // what it has most of
+    {
+        for (const auto type : { kPropFence, kPropStone, kPropBarrow })
+            if (const SceneObject* thing = mHand.Any(type))
+            {
+                mHand.LookFor(thing);
+                mHand.Hold(thing);
+                if (const SceneObject* bin = Scenes::Named("Button_DustBin"))
+                    mPlayer.Tap(bin);
+                return mPlayer.Wait(1);
+            }
+        Get("ItemFence001"_item);
+    }
+    void PullTailOf(const SceneObject* sheep)
+    {
+        if (const auto* tail = sheep->InChildren<SheepPartTailCollider>())
+        {
+            const Vector2 place = mPlayer.PlaceOf(tail->object());
+            mPlayer.Drag(place, place + Vector2(place.x < mPlayer.PlaceOf(sheep).x ? -180 : 180, 0));
+        }
+    }
+    // As the bubble shows that comes when a finger stays on a sheep.
+    void FulfilWish()
+    {
+        using enum SheepNeedSolution::Solution;
+        const SceneObject* sheep = mHand.SheepInView();
+        mPlayer.Press(mPlayer.PlaceOf(sheep), 1.2f);
+        const auto& wish = sheep->Get<SheepNeedHandler>()->currentNeed();
+        if (!wish)
+            return;
+        const std::map<SheepNeedSolution::Solution, std::function<void()>> gifts = {
+            { kApple, [&] { Get("ItemApple"_item, sheep); } }, { kBanana, [&] { Get("ItemBanana"_item, sheep); } }, { kBlackberry, [&] { Get("ItemBlackberry"_item, sheep); } },
+            { kWaterBucket, [&] { Get("ItemWater"_item, sheep); } }, { kCoffee, [&] { Get("ItemCoffee"_item, sheep); } }, { kMilk, [&] { Get("ItemMilkBottle"_item, sheep); } },
+            { kInjection, [&] { Get("ItemInjection"_item, sheep); } }, { kHotWaterBottle, [&] { Get("ItemHotWaterBottle"_item, sheep); } }, { kScissors, [&] { Get("ItemScissors"_item, sheep); } },
+            { kHat, [&] { Get("ItemHatBasecap"_item, sheep); } }, { kColor, [&] { Get("ItemColorGrey"_item, sheep); } }, { kCuddle, [&] { mPlayer.Tap(sheep); mPlayer.Wait(3); } },
+            { kThrow, [&] { const Vector2 place = mPlayer.PlaceOf(sheep); mPlayer.Throw(place, place + Vector2(place.x < 640 ? 150 : -150, 200)); mPlayer.Wait(4); } },
+            { kRoll, [&] { PullTailOf(sheep); mPlayer.Wait(4); } }, { kGrass, [&] { CarryTo(Thing({ kConsumableGrass }), "ItemGrassSeedling"_item); } },
+            { kTrampoline, [&] { CarryTo(Thing({ kPropTrampoline }), "ItemTrampoline"_item); } }, { kPuddle, [&] { if (const auto* puddle = Thing({ kPuddlePuddle })) mHand.CarrySheepTo(puddle); } },
+        };
+        if (const auto gift = gifts.find(wish->solution); gift != gifts.end())
+            gift->second();
     }
     void DropOntoAnother()
     {
@@ -317,7 +369,7 @@ void Regular::Answer()
         Add("task " + Short(name));
         mTries[name] = 0;
     }
-    const bool isKnown = mSkills.contains(Short(name)) && mTries[name] < 12;
+    const bool isKnown = mSkills.contains(Short(name)) && mTries[name] < 8;
     mHand.Write("is asked: " + name + (isKnown ? "" : ", and won't"));
     mPlayer.Tap(Scenes::Named(isKnown ? "ButtonConfirm" : "ButtonRemove"));
     mPlayer.Wait(1);
@@ -359,10 +411,10 @@ bool Regular::DoTask()
     const auto skill = mSkills.find(Short(task.name));
     if (skill == mSkills.end())
         return false;
-    if (++mTries[task.name] >= 12 && task.challenge->GetChallengeType() == Challenge::ChallengeType::Challenge)
+    if (++mTries[task.name] >= 8 && task.challenge->GetChallengeType() == Challenge::ChallengeType::Challenge)
     {
         mHand.Write("gives up " + task.name);
-        if (mTries[task.name] > 15)                     // others hang before its balloon
+        if (mTries[task.name] > 11)                     // others hang before its balloon
             GlobalGameObjects::ChallengeController()->GetChallengeRefusedCallback(task.challenge, nullptr)();
         else if (const SceneObject* balloon = GlobalGameObjects::ChallengeController()->GetBalloonObject(task.name))
         {
@@ -524,7 +576,7 @@ void Regular::Note()
     for (const Running& task : Tasks())
         running.insert(task.name);
     for (const std::string& before : mRunning)
-        if (!running.contains(before) && mTries[before] < 12 && mSkills.contains(Short(before)))
+        if (!running.contains(before) && mTries[before] < 8 && mSkills.contains(Short(before)))
             now.solved++;
     mRunning = running;
 }
@@ -550,7 +602,7 @@ void Regular::WriteTable() const
 }
 }
 
-// DAYS=14 MINUTES=10; SEED gives other chances.
+// DAYS=14 MINUTES=10 HOURS=24: so many visits, so long each, so much later; SEED gives other chances.
 TEST(EveningsTest, DISABLED_BringSomethingNew)
 {
     const auto number = [](const char* name, int otherwise) { const char* value = std::getenv(name); return value ? std::atoi(value) : otherwise; };
@@ -561,7 +613,7 @@ TEST(EveningsTest, DISABLED_BringSomethingNew)
     {
         if (day > 0)
         {
-            player.ReturnAfter(24);
+            player.ReturnAfter(number("HOURS", 24));
             ASSERT_TRUE(player.StartPlaying());
         }
         regular.PlayFor(static_cast<float>(number("MINUTES", 10)));

@@ -90,7 +90,10 @@ Newcomer::Newcomer(Player& player) : mPlayer(player)
         { "TutorialThunderCloud", [this] { MergeClouds(); } },
         { "TutorialMushroom", [this] { StrikeWithLightning(Pointed("TutorialMushroom")); } },
         { "TutorialReignite", [this] { StrikeWithLightning(TutorialSystem::GetTutorial<TutorialReignite>()->GetTarget()); } },
-        { "TutorialHeat", [this] { Buy("ItemHotWaterBottle"_item, mPlayer.PlaceOf(TutorialSystem::GetTutorial<TutorialHeat>()->GetTarget())); } },
+        { "TutorialHeat", [this] {
+            if (const SceneObject* cold = TutorialSystem::GetTutorial<TutorialHeat>()->GetTarget())
+                Buy("ItemHotWaterBottle"_item, mPlayer.PlaceOf(cold));
+        } },
     };
 }
 
