@@ -84,7 +84,7 @@ private:
     bool DoTask();
     bool Help();
     bool GoShopping();
-    bool Collect();
+    void Collect();
     bool Buy(ItemEnum item, const SceneObject* sheep = nullptr)
     {
         if (!CanBuy(item))
@@ -321,10 +321,8 @@ private:
         int sheep = 0;
         std::string place;
         std::vector<std::string> news;
-        std::set<std::string> offered;
-        int offers = 0;
-        int solved = 0;
-        int elsewhere = 0;                              // offers for another landscape
+        std::vector<std::string> offered;               // tasks
+        std::vector<std::string> solved;
         std::map<Resource, int> earned;
         std::map<Resource, double> full;                // seconds
         std::map<Resource, int> room;
@@ -364,8 +362,7 @@ void Regular::Answer()
             name = task.name;
     if (offer->Headline == "T_CHALLENGE_HEADLINE_NEW" && !name.empty())
     {
-        mDiary.back().offers++;
-        mDiary.back().offered.insert(Short(name));
+        mDiary.back().offered.push_back(Short(name));
         Add("task " + Short(name));
         mTries[name] = 0;
     }
@@ -392,9 +389,8 @@ void Regular::Step()
     const bool isLearning = !TutorialSystem::IsTutorialFinished<TutorialMushroom>();
     if (isLearning ? mTurns % 4 != 0 : mTurns % 8 == 0)
         return mReader.Step();
-    if (Help() || Collect())
-        return;
-    if (mTurns % 3 == 1 && GoShopping())
+    Collect();
+    if (Help() || (mTurns % 4 == 1 && GoShopping()))
         return;
     if (!DoTask())
         Play();
@@ -411,11 +407,12 @@ bool Regular::DoTask()
     const auto skill = mSkills.find(Short(task.name));
     if (skill == mSkills.end())
         return false;
-    if (++mTries[task.name] >= 8 && task.challenge->GetChallengeType() == Challenge::ChallengeType::Challenge)
+    const auto refuse = GlobalGameObjects::ChallengeController()->GetChallengeRefusedCallback(task.challenge, nullptr);
+    if (++mTries[task.name] >= 8 && refuse)             // lessons and gem quests can't be refused
     {
         mHand.Write("gives up " + task.name);
         if (mTries[task.name] > 11)                     // others hang before its balloon
-            GlobalGameObjects::ChallengeController()->GetChallengeRefusedCallback(task.challenge, nullptr)();
+            refuse();
         else if (const SceneObject* balloon = GlobalGameObjects::ChallengeController()->GetBalloonObject(task.name))
         {
             mHand.LookFor(balloon);
@@ -446,21 +443,20 @@ bool Regular::Help()
 }
 
 // Everything that lies in view, and what glitters.
-bool Regular::Collect()
+void Regular::Collect()
 {
     const auto isInView = [&](const SceneObject* thing) { const Vector2 place = mPlayer.PlaceOf(thing); return place.x > 60 && place.x < 1220 && place.y > 20 && place.y < 660; };
     int taps = 0;
     const auto tap = [&](const SceneObject* thing) {
         mPlayer.Tap(thing);
-        mPlayer.Wait(0.4f);
-        return ++taps;
+        mPlayer.Wait(0.3f);
+        ++taps;
     };
     for (const auto& [type, resource] : { std::pair(kDefaultResourceStarFlying, HappyStars), std::pair(kConsumableFlower, Petal), std::pair(kPropTree, Wood) })
         if (!Purse().IsAtResourceLimit(resource))
             for (const SceneObject* thing : ObjectPool::GetInstance().GetObjectsInPasture(type))
                 if (const auto* gifts = thing->Get<ItemSpawner>(); taps < 6 && isInView(thing) && (!gifts || gifts->canBeHarvested()) && !GlobalGameObjects::PopupManager()->IsPopupOpen())
                     tap(thing);
-    return taps > 2;
 }
 
 void Regular::Travel()
@@ -577,16 +573,19 @@ void Regular::Note()
         running.insert(task.name);
     for (const std::string& before : mRunning)
         if (!running.contains(before) && mTries[before] < 8 && mSkills.contains(Short(before)))
-            now.solved++;
+            now.solved.push_back(Short(before));
     mRunning = running;
 }
 
 void Regular::WriteTable() const
 {
-    std::printf("\n| Minutes | Level | Sheep | Tasks solved, offered | Stars, wool, wood, petals, gems earned | Store holds | Full | New | |\n|---|---|---|---|---|---|---|---|---|\n");
+    std::printf("\n| Minutes | Level | Sheep | Tasks solved of those offered | Stars, wool, wood, petals, gems earned | Room for stars, wool, wood, petals | and %% of the time full | New things | Where, and what is new | Solved | Offered |\n"
+                "|---|---|---|---|---|---|---|---|---|---|---|\n");
     for (size_t i = 0; i < mDiary.size(); ++i)
     {
         const TenMinutes& one = mDiary[i];
+        if (one.seconds < 60)
+            continue;                                   // what was begun in the last ten minutes
         std::string earned;
         std::string room;
         std::string full;
@@ -597,7 +596,8 @@ void Regular::WriteTable() const
             room += std::to_string(one.room.at(store)) + " ";
             full += std::to_string(static_cast<int>(100 * one.full.at(store) / std::max(one.seconds, 1.0))) + " ";
         }
-        std::printf("| %zu | %d | %d | %d, %d | %s| %s| %s%% | %zu | %s: %s |\n", 10 * (i + 1), one.level, one.sheep, one.solved, one.offers, earned.c_str(), room.c_str(), full.c_str(), one.news.size(), one.place.c_str(), Text::Join(one.news, ", ").c_str());
+        std::printf("| %zu | %d | %d | %zu of %zu | %s| %s| %s| %zu | %s: %s | %s | %s |\n", 10 * (i + 1), one.level, one.sheep, one.solved.size(), one.offered.size(), earned.c_str(), room.c_str(),
+            full.c_str(), one.news.size(), one.place.c_str(), Text::Join(one.news, ", ").c_str(), Text::Join(one.solved, ", ").c_str(), Text::Join(one.offered, ", ").c_str());
     }
 }
 }
@@ -627,7 +627,7 @@ TEST(EveningsTest, DISABLED_PricesOfEachLevel)
 {
     Player player;
     ASSERT_TRUE(player.StartPlaying());
-    std::map<int, std::string> levels;
+    std::map<int, std::vector<std::pair<float, std::string>>> levels;
     for (const ShopItem* item : ShopItemHolder::GetInstance()->GetAllShopItems())
     {
         if (item->category >= ShopItem::ShopItemCategory::kCheat || item->itemPrice.empty())
@@ -643,16 +643,22 @@ TEST(EveningsTest, DISABLED_PricesOfEachLevel)
                 level = std::max(level, own->GetLevel());
             comesWithLand |= dynamic_cast<const PastureSizeRightRequirement*>(requirement.get()) != nullptr;
         }
-        static const std::map<Resource, float> kEarnedInTenMinutes = { { HappyStars, 25 }, { Wool, 20 }, { Wood, 30 }, { Petal, 12 }, { Gem, 3 } };
+        static const std::map<Resource, float> kEarnedInTenMinutes = { { HappyStars, 35 }, { Wool, 22 }, { Wood, 38 }, { Petal, 17 }, { Gem, 3 } };
         std::vector<std::string> price;
         float minutes = 0;
         for (const ShopItem::CurrencyPrices& part : item->itemPrice)
         {
-            price.push_back(std::to_string(part.amount) + " " + Text::Lower(NameOf(part.resource)));
+            price.push_back(std::to_string(part.amount) + (part.resource == HappyStars ? " stars" : " " + Text::Lower(NameOf(part.resource))));
             minutes = std::max(minutes, 10 * static_cast<float>(part.amount) / kEarnedInTenMinutes.at(part.resource));
         }
-        levels[level] += Format("{0}{1}: {2}, {3} min; ", item->GetLocalizedDisplayName(), comesWithLand ? " (with land)" : "", Text::Join(price, ", "), static_cast<int>(std::ceil(minutes)));
+        levels[level].emplace_back(minutes, Format("{0}{1} {2} ({3})", item->GetLocalizedDisplayName(), comesWithLand ? "*" : "", Text::Join(price, " + "), static_cast<int>(std::ceil(minutes))));
     }
-    for (const auto& [level, items] : levels)
-        std::printf("| %d | %s |\n", level, items.substr(0, items.size() - 2).c_str());
+    for (auto& [level, items] : levels)
+    {
+        std::ranges::sort(items);
+        std::string row;
+        for (const auto& [minutes, item] : items)
+            row += (row.empty() ? "" : ", ") + item;
+        std::printf("| %d | %s |\n", level, row.c_str());
+    }
 }
