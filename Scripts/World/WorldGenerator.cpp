@@ -95,6 +95,29 @@ void WorldGenerator::GetVertexData()
     }
 }
 
+// Every second corner of a chunk: the hills are so soft that nobody sees the difference, and it's a quarter of the triangles.
+static Mesh* Thin(const Mesh& chunk, int quadsX, int quadsZ)
+{
+    const int stepX = quadsX % 2 == 0 ? 2 : 1;
+    const int stepZ = quadsZ % 2 == 0 ? 2 : 1;
+    const int perRow = quadsX / stepX + 1;
+    auto* thin = new Mesh("ThinFloorMesh");
+    for (int k = 0; k <= quadsZ; k += stepZ)
+        for (int l = 0; l <= quadsX; l += stepX)
+        {
+            const auto from = static_cast<size_t>(k * (quadsX + 1) + l);
+            const int corner = static_cast<int>(thin->vertices.size());
+            thin->vertices.push_back(chunk.vertices[from]);
+            thin->uv.push_back(chunk.uv[from]);
+            thin->uv2.push_back(chunk.uv2[from]);
+            thin->colors.push_back(chunk.colors[from]);
+            thin->normals.push_back(chunk.normals[from]);
+            if (k < quadsZ && l < quadsX)
+                thin->triangles.insert(thin->triangles.end(), { corner, corner + perRow, corner + perRow + 1, corner, corner + perRow + 1, corner + 1 });
+        }
+    return thin;
+}
+
 // A few strips are drawn faster than hundreds of chunks, and most of them lie beside the screen. The chunks keep their
 // colliders.
 void WorldGenerator::CombineGroundMesh()
@@ -104,7 +127,7 @@ void WorldGenerator::CombineGroundMesh()
     std::map<int, std::vector<Mesh::Piece>> strips;
     for (MeshFilter* filter : floor->AllInChildren<MeshFilter>(Inactive::Include))
     {
-        strips[FloorToInt(filter->transform()->position().x / kStrip)].push_back({ filter->sharedMesh(), filter->transform()->localToWorld() });
+        strips[FloorToInt(filter->transform()->position().x / kStrip)].push_back({ Thin(*filter->sharedMesh(), quadsX, quadsZ), filter->transform()->localToWorld() });
         Destroy(filter->Get<MeshRenderer>());
         Destroy(filter);
     }
@@ -112,6 +135,8 @@ void WorldGenerator::CombineGroundMesh()
     {
         auto* mesh = new Mesh(GROUND_ROOT_NAME);
         mesh->Combine(pieces);
+        for (const Mesh::Piece& piece : pieces)
+            Destroy(piece.mesh);
         mMeshes.push_back(mesh);
         SceneObject* strip = SceneObject::Create("Strip", floor);
         strip->Add<MeshFilter>()->setSharedMesh(mesh);
