@@ -941,7 +941,7 @@ def winter_night(r):
 GROUPS = {}
 
 
-def group(name, bus="Sound", volume=1.0, loop=False, loud=-17.0, takes=False, **variations):
+def group(name, bus="Sound", volume=1.0, loop=False, loud=-15.0, takes=False, **variations):
     """loud: of its loudest moment, in LUFS, so that groups stand well beside each other.
     takes: the variations share their recipe."""
     GROUPS[name] = dict(bus=bus, volume=volume, loop=loop, loud=loud, takes=takes, variations=variations)
@@ -1040,9 +1040,9 @@ def care():
 
 
 def world():
-    several("Rain", 1, rain, volume=0.5, loop=True, loud=-20.0)
+    several("Rain", 1, rain, volume=0.5, loop=True, loud=-18.0)
     several("LightningCharge", 2, lambda r: put((0, 0.9, tone(1.55, [(0, 60), (1, 210)], [(0, 0), (0.9, 1), (1, 0)], REED, (24, 0.12))), (0, 0.5, fade(crackle(r, 1.55, 110, 3800), [(0, 0), (0.95, 1), (1, 0)]))), volume=0.5)
-    several("Lightning", 3, lambda r: thunder(r, 2.0), volume=0.9, loud=-13.5)
+    several("Lightning", 3, lambda r: thunder(r, 2.0), volume=0.8, loud=-12.5)
     several("LightningHit", 3, lambda r: put((0, 1, crackle(r, 0.45, 80, 3000)), (0, 0.9, thud(r, 95, 0.8))), volume=0.7)
     several("MergeClouds", 3, lambda r: put((0, 0.8, whoosh(r, 0.55, 350, 900, 400)), (0.2, 0.8, tone(0.35, [(0, 260), (1, 150)], [(0, 0), (0.2, 1), (1, 0)], SOFT))), volume=0.6)
     several("SplitClouds", 3, lambda r: put((0, 0.7, whoosh(r, 0.35, 500, 1500, 800)), (0.12, 0.8, pop(r, 320, 0.13)), (0.2, 0.6, pop(r, 440, 0.11))), volume=0.6)
@@ -1055,15 +1055,15 @@ def world():
     several("HappyStarCollect", 3, lambda r: put((0, 0.9, sparkle(r, ("C6 E6 G6 C7", "D6 G6 B6 D7", "C6 G6 E7 C7")[Take.number - 1], 0.05, 0.9)), (0, 0.3, pop(r, 700))), volume=0.6)
     several("ExpBubbleDestroy", 3, lambda r: put((0, 1, pop(r, r.uniform(700, 950), 0.07)), (0.01, 0.3, drop(r, 1500))), volume=0.45)
     several("Well", 2, lambda r: put(*[(i * 0.13, 0.5, creak(r, 140, 0.08)) for i in range(6)], (0.75, 0.8, pour(r, 0.5, 420)), (1.1, 0.5, knock(r, 300, WOOD))), volume=0.6)
-    several("FountainLoop", 1, lambda r: brook(r, 9.5, 900, 400), volume=0.4, loop=True, loud=-20.0)
-    several("WaterfallLoop", 1, waterfall, volume=0.4, loop=True, loud=-20.0)
+    several("FountainLoop", 1, lambda r: brook(r, 9.5, 900, 400), volume=0.4, loop=True, loud=-18.0)
+    several("WaterfallLoop", 1, waterfall, volume=0.4, loop=True, loud=-18.0)
     several("ObjectDestroy", 3, lambda r: put((0, 1, clatter(r, 330, WOOD, 8)), (0, 0.7, thud(r, 80, 0.8))), volume=0.7)
     several("ObjectRebuild", 2, hammering, volume=0.6)
     several("EggCrack", 3, lambda r: put((0, 1, knock(r, 1500 * r.uniform(0.9, 1.1), STONE, 0.8)), (0.04, 0.5, knock(r, 2100, STONE, 0.8))), volume=0.6)
     several("EggCrush", 2, lambda r: put((0, 1, clatter(r, 1900, STONE, 9, 0.3)), (0, 0.5, thud(r, 150, 0.5, 0.12)), (0.12, 0.5, sparkle(r, "G5 C6 E6", 0.06, 0.7))), volume=0.6)
     several("ResurrectionBeam", 1, lambda r: put((0, 1, glow(r, 3.0, "C4 G4 C5 E5 G5")), (1.9, 0.4, sparkle(r, "C6 E6 G6 C7", 0.09, 0.9))), volume=0.7)
     several("Beam", 1, lambda r: glow(r, 2.2, "A3 E4 A4 C5"), volume=0.6)
-    group("Fire", volume=0.5, loud=-19.0,
+    group("Fire", volume=0.5, loud=-17.0,
           sfx_fire_ignite=lambda r: put((0, 1, whoosh(r, 0.6, 250, 1100, 400, 0.8)), (0.1, 0.5, crackle(r, 0.6, 25, 2200))),
           sfx_fire_burning_loop=fire,
           sfx_fire_extinguish=lambda r: hiss(r, 1.2, [(0, 5200), (1, 2400)], 0.7, [(0, 0), (0.03, 1), (0.3, 0.6), (1, 0)]))
@@ -1111,8 +1111,8 @@ def things():
 
 
 def interface():
-    several("Button", 1, lambda r: put((0, 1, pop(r, 520, 0.07)), (0, 0.5, ring(880, 0.12, WOOD))), volume=0.5)
-    several("ArrowAppear", 1, lambda r: put((0, 0.7, pop(r, 480)), (0.07, 0.6, ring(1318, 0.4, GLASS))), volume=0.5)
+    several("Button", 3, lambda r: put((0, 1, pop(r, 520, 0.07)), (0, 0.5, ring(880, 0.12, WOOD))), volume=0.5)
+    several("ArrowAppear", 3, lambda r: put((0, 0.7, pop(r, 480)), (0.07, 0.6, ring(1318, 0.4, GLASS))), volume=0.5)
     several("ShopItemBuy", 1, lambda r: put((0, 0.7, clatter(r, 2300, GLASS, 4, 0.2)), (0.15, 0.8, sparkle(r, "G5 C6 E6", 0.07, 0.8))), volume=0.6)
     several("ShopItemOpen", 1, lambda r: put((0, 0.5, creak(r, 130, 0.3)), (0.2, 0.7, knock(r, 260, WOOD)), (0.24, 0.5, sparkle(r, "C5 G5 C6", 0.06, 0.7))), volume=0.6)
     several("ShopItemClose", 1, lambda r: put((0, 0.4, creak(r, 150, 0.2)), (0.22, 1, knock(r, 210, WOOD)), (0.22, 0.6, thud(r, 95, 0.3, 0.15))), volume=0.6)
@@ -1140,7 +1140,7 @@ def interface():
 def places():
     for piece in MakeMusic.all_pieces():
         name, file = MakeMusic.target(piece.name)
-        entry = GROUPS.setdefault(name, dict(bus="Sound" if piece.short else "Music", volume=0.6 if piece.short else 1.0, loop=name == "MusicMenu", takes=False, variations={}))
+        entry = GROUPS.setdefault(name, dict(bus="Sound" if piece.short else "Music", volume=0.8 if piece.short else 1.0, loop=name == "MusicMenu", takes=False, variations={}))
         entry["variations"][file] = same(f"{name}/{file}")
 
     air = dict(bus="Ambience", loop=True)
@@ -1174,7 +1174,7 @@ for fill in (voices, sheep_noises, care, world, toys, things, interface, places)
 
 # ---------------------------------------------------------------- writing
 
-BUSES = {"Music": 0.55, "Sound": 1.0, "Ambience": 0.5}
+BUSES = {"Music": 1.0, "Sound": 1.25, "Ambience": 0.8}
 
 
 def loops(group_name, variation):

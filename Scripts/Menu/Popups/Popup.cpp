@@ -1,6 +1,7 @@
 #include "Scripts/Menu/Popups/Popup.h"
 
 #include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/Random.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/Material.h"
@@ -120,7 +121,7 @@ void Popup::PlaySound(const std::string& variation) const
 {
     const Camera* camera = Camera::Game();
     if (!variation.empty() && camera)
-        Sound::Play("Popup", { .variation = variation, .position = camera->transform()->position() });
+        Sound::Play("Popup", { .variation = variation, .pitch = Random::Float(0.93f, 1.07f), .position = camera->transform()->position() });      // it's heard often
 }
 
 void Popup::UpdateFadeIn(float percentage)

@@ -77,6 +77,7 @@ protected:
     virtual void OnFadeInStarts() {}
     virtual void OnFadeInFinished() {}
     virtual void OnFadeOutFinished() {}
+    void PlaySound(const std::string& variation) const;
     virtual StretchBox* CreateBackground(Vector2 size, float borderDistance);          // the back one of two boxes
 
     Action mCancelCallback;
@@ -97,7 +98,6 @@ private:
     void AddBackgroundPlane();
     void CreateRoot();
     void CloseFromOutside();
-    void PlaySound(const std::string& variation) const;
     void SetPlaneOpacity(float part);
     Routine FadeIn();
     Routine FadeOut();

@@ -3,7 +3,6 @@
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Core/SceneObject.h"
-#include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/Material.h"
 #include "Engine/Graphics/MeshRenderer.h"
 #include "Engine/Graphics/Screen.h"
@@ -11,7 +10,6 @@
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Graphics/Texture.h"
 #include "Engine/Physics/BoxCollider.h"
-#include "Engine/Sound/Sound.h"
 #include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/GoogleAnalyticsHandler.h"
@@ -165,7 +163,7 @@ void PopupScreenshot::OnZoomClicked()
 {
     if (!Accepts())
         return;
-    Sound::Play("Popup", { .variation = mIsScaledDown ? mSoundAppear : mSoundDisappear, .position = Camera::Game()->transform()->position() });
+    PlaySound(mIsScaledDown ? mSoundAppear : mSoundDisappear);
     mScaleAction = StartRoutine(ScalePhoto());
 }
 
