@@ -15,6 +15,7 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/LayerID.h"
 #include "Scripts/General/ShaderID.h"
+#include "Scripts/Interact/Fingertip.h"
 #include "Scripts/Interact/InputHandlers/InputHandler.h"
 #include "Scripts/Localization/BitmapManager.h"
 
@@ -63,12 +64,7 @@ bool Helper::IsPointOnScreen(Vector2 screenPoint)
 
 bool Helper::CheckIfScreenpositionIsOnCollider(const Collider& collider, Vector2 p)
 {
-    const Camera* camera = collider.object()->layer() == LayerID::UI ? GlobalGameObjects::UICamera() : Camera::Game();
-    if (!camera)
-        return false;
-    const Bounds bounds = collider.bounds();
-    const Vector3 top = camera->WorldToScreen({ bounds.max().x, bounds.max().y, bounds.center.z });
-    const Vector3 bottom = camera->WorldToScreen({ bounds.min().x, bounds.min().y, bounds.center.z });
+    const auto [bottom, top] = Fingertip::BoxOf(collider);
     return bottom.x < p.x && p.x < top.x && bottom.y < p.y && p.y < top.y;
 }
 

@@ -6,6 +6,7 @@
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/Screen.h"
+#include "Engine/Maths/Maths.h"
 #include "Engine/Physics/Physics.h"
 #include "Engine/Platform/Input.h"
 #include "Engine/Platform/Pads.h"
@@ -13,6 +14,7 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/General/TimeScaleHandler.h"
+#include "Scripts/Interact/Fingertip.h"
 #include "Scripts/Interact/GamePadController.h"
 #include "Scripts/Interact/IBackButtonReceiver.h"
 #include "Scripts/Interact/InputArea.h"
@@ -22,10 +24,12 @@
 #include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ShopGamePadInputHandler.h"
 #include "Scripts/Interact/ObjectHighlightHandler.h"
 #include "Scripts/Menu/MainMenuController.h"
+#include "Scripts/Menu/Popups/InputPreventer.h"
 #include "Scripts/OnScreen/OnScreenWindowManager.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 
 #include <algorithm>
+#include <cmath>
 #include <optional>
 
 const ComponentClass<InputMaster> InputMaster::registered = ComponentClass<InputMaster>("InputMaster")
@@ -35,6 +39,12 @@ const ComponentClass<InputMaster> InputMaster::registered = ComponentClass<Input
 namespace
 {
 constexpr float kReach = 100;
+
+uint32_t TouchedLayers()
+{
+    static const uint32_t layers = Layers::Mask({ "RaycastOnly", "UI", "Clouds" });
+    return layers;
+}
 
 template <class T> bool Contains(const std::vector<Ref<T>>& list, const T* thing)
 {
@@ -100,7 +110,7 @@ void InputMaster::UpdateTouches()
     for (const Touch& touch : Input::Touches())
         if (touch.phase == TouchPhase::kBegan)
             touched |= BeginPress(
-                touch.position, [&](InputHandler& handler) { handler.ClaimTouch(touch); }, [&](InputHandler& handler) { handler.HitTouch(touch.fingerId); });
+                touch.position, true, [&](InputHandler& handler) { handler.ClaimTouch(touch); }, [&](InputHandler& handler) { handler.HitTouch(touch.fingerId); });
     if (touched)
         DeactivateGamePads();
 }
@@ -114,7 +124,7 @@ void InputMaster::UpdateMouse()
     for (int button = 0; button < 3; ++button)
         if (Input::ButtonDown(button))
             clicked |= BeginPress(
-                Input::MousePosition(), [&](InputHandler& handler) { handler.ClaimMouseInput(button); },
+                Input::MousePosition(), false, [&](InputHandler& handler) { handler.ClaimMouseInput(button); },
                 [&](InputHandler& handler) { handler.HitMouseInput(button); });
     if (clicked)
         DeactivateGamePads();
@@ -122,14 +132,14 @@ void InputMaster::UpdateMouse()
 
 // False for a press beside the picture, where a window of another shape is black, on the banner or on a developer
 // window: it isn't the game's.
-bool InputMaster::BeginPress(Vector2 position, const InputAction& claim, const InputAction& hit)
+bool InputMaster::BeginPress(Vector2 position, bool isFinger, const InputAction& claim, const InputAction& hit)
 {
     const bool isBeside = position.x < 0 || position.x > static_cast<float>(Screen::Width()) || position.y < 0;
     if (isBeside || position.y >= static_cast<float>(Screen::Height()) * Config::GetAvailableScreenHeight(true))
         return false;
     if (const OnScreenWindowManager* windows = OnScreenWindowManager::instance(); windows && windows->InputIsOnWindow(position))
         return false;
-    if (InputHandler* target = HitTargets(position, hit, false, false))
+    if (InputHandler* target = HitTargets(position, hit, false, false, isFinger))
         claim(*target);
     else if (InputHandler* fallback = GetFallbackInputHandler(); fallback && (!TimeScaleHandler::IsPaused() || fallback->ContinueOnPause()))
         claim(*fallback);
@@ -187,7 +197,7 @@ void InputMaster::DeactivateGamePads()
 
 // ---------------------------------------------------------------- Who lies under a point
 
-InputHandler* InputMaster::HitTargets(Vector2 screenpos, const InputAction& hit, bool onlyHit, bool onlyHud)
+InputHandler* InputMaster::HitTargets(Vector2 screenpos, const InputAction& hit, bool onlyHit, bool onlyHud, bool isFinger)
 {
     // None when nothing at all lies there.
     const auto search = [&](const Ray& ray) -> std::optional<InputHandler*> {
@@ -203,27 +213,64 @@ InputHandler* InputMaster::HitTargets(Vector2 screenpos, const InputAction& hit,
         return onlyHit ? touched : nullptr;
     };
     if (const Camera* interface = GlobalGameObjects::UICamera())
-        if (const auto found = search(interface->ScreenRay(screenpos)))
+    {
+        const auto found = search(interface->ScreenRay(screenpos));
+        // What lies behind a dialog's buttons is no answer yet.
+        const auto* backdrop = found ? As<InputPreventer>(*found) : nullptr;
+        if (isFinger && (!found || backdrop))
+            if (InputHandler* small = FindSmallTarget(*interface, screenpos, backdrop ? backdrop->GetPriority() : 0))
+                return small;
+        if (found)
             return *found;
+    }
     const Camera* game = Camera::Game();
     if (onlyHud || !game)
         return nullptr;
     const Ray ray = game->ScreenRay(screenpos);
-    return HasExclusiveHandler() ? HitExclusiveHandler(ray) : search(ray).value_or(nullptr);
+    if (HasExclusiveHandler())
+        return HitExclusiveHandler(ray);
+    const auto found = search(ray);
+    return found ? *found : isFinger ? FindSmallTarget(*game, screenpos, 0) : nullptr;
+}
+
+static bool CanBePressed(InputHandler& handler) { return !handler.HasUserInput() && (!TimeScaleHandler::IsPaused() || handler.ContinueOnPause()); }
+
+// The nearest one: between two of them the border runs in the middle.
+InputHandler* InputMaster::FindSmallTarget(const Camera& camera, Vector2 finger, float priority)
+{
+    constexpr int kDirections = 12;
+    const float reach = Fingertip::Pixels() / 2;
+    InputHandler* nearest = nullptr;
+    float shortest = 2 * reach;
+    for (int i = 0; i < 2 * kDirections; ++i)
+    {
+        const float angle = 2 * Maths::kPi * static_cast<float>(i) / kDirections;
+        const Vector2 beside = finger + Vector2(std::cos(angle), std::sin(angle)) * (i < kDirections ? reach / 2 : reach);
+        for (const Hit& hit : Physics::RayAll(camera.ScreenRay(beside), kReach, TouchedLayers()))
+        {
+            InputHandler* handler = HandlerOf(*hit.collider);
+            if (!handler || handler->GetPriority() <= priority || !handler->WantsToClaim() || !CanBePressed(*handler) || !IsInsideArea(*handler, hit))
+                continue;
+            if (const auto distance = Fingertip::DistanceTo(*hit.collider, finger); distance && *distance < shortest)
+            {
+                nearest = handler;
+                shortest = *distance;
+            }
+        }
+    }
+    return nearest;
 }
 
 void InputMaster::FindTargets(const Ray& ray, Vector2 screenpos, InputHandler*& bestInput, InputHandler*& hitInput) const
 {
-    static const uint32_t mask = Layers::Mask({ "RaycastOnly", "UI", "Clouds" });
-    const bool paused = TimeScaleHandler::IsPaused();
     InputHandler* top = nullptr;
     float topPriority = 0;
     float bestScore = 0;
     float hitScore = 0;
-    for (const Hit& hit : Physics::RayAll(ray, kReach, mask))
+    for (const Hit& hit : Physics::RayAll(ray, kReach, TouchedLayers()))
     {
         InputHandler* handler = HandlerOf(*hit.collider);
-        if (!handler || handler->HasUserInput() || (paused && !handler->ContinueOnPause()) || !IsInsideArea(*handler, hit))
+        if (!handler || !CanBePressed(*handler) || !IsInsideArea(*handler, hit))
             continue;
         if (handler->WantsToClaim())
         {

@@ -8,6 +8,7 @@
 
 #include <functional>
 
+class Camera;
 class Collider;
 class GamePadDevice;
 class IBackButtonReceiver;
@@ -50,8 +51,9 @@ public:
     void OnBackKeyFallback();                                   // nobody wants it: the settings open
 
     // ---- what lies under a point of the screen
-    // The handler that takes a press there. One that only wants to hear of presses gets 'hit' instead.
-    InputHandler* HitTargets(Vector2 screenpos, const InputAction& hit, bool onlyHit, bool onlyHud);
+    // The handler that takes a press there. One that only wants to hear of presses gets 'hit' instead. A finger also
+    // finds what is smaller than itself beside it, unless something else lies right under it.
+    InputHandler* HitTargets(Vector2 screenpos, const InputAction& hit, bool onlyHit, bool onlyHud, bool isFinger = false);
     void FindTargets(const Ray& ray, Vector2 screenpos, InputHandler*& bestInput, InputHandler*& hitInput) const;
     static InputHandler* GetHandlerFromInputCollider(const Collider& collider);
 
@@ -67,7 +69,8 @@ private:
     void UpdatePads();
     void PressPad(GamePadDevice& pad);
     void PressPadInShop(GamePadDevice& pad);
-    bool BeginPress(Vector2 position, const InputAction& claim, const InputAction& hit);
+    bool BeginPress(Vector2 position, bool isFinger, const InputAction& claim, const InputAction& hit);
+    static InputHandler* FindSmallTarget(const Camera& camera, Vector2 finger, float priority);
     void FeedClaimedHandlers();
     static bool HandleCheatKey();
     void UpdateBackKey();

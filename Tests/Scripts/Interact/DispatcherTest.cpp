@@ -49,6 +49,49 @@ TEST_F(DispatcherTest, APressGoesToTheBestHandlerUnderIt)
     EXPECT_TRUE(near->TakeLog().empty() && far->TakeLog().empty() && pan->TakeLog().empty());
 }
 
+// A fingertip is 44 pixels wide here.
+TEST_F(DispatcherTest, AFingerFindsWhatIsSmallerThanItself)
+{
+    Recorder* left = Record(Panel({ 0, 0 }, { 0.05f, 0.05f, 0 }));              // 18 pixels
+    Recorder* right = Record(Panel({ 0.1f, 0 }, { 0.05f, 0.05f, 0 }));          // 36 further
+    Recorder* large = Record(Panel({ 0, 0.5f }));                               // 72 pixels, 180 higher
+    Recorder* apple = Record(Box({ 0, -5, 50 }));
+    const Vector2 far = OnScreen(apple->Get<InputHandler>());
+    struct
+    {
+        const char* name;
+        Vector2 finger;
+        Recorder* expected;
+    } cases[] = {
+        { "beside a small one", { 620, 360 }, left },
+        { "too far away", { 615, 360 }, pan },
+        { "between two, on this side", { 656, 360 }, left },
+        { "between two, on that side", { 660, 360 }, right },
+        { "beside a large one", { 680, 540 }, pan },
+        { "beside a thing at the back", far - Vector2(20, 0), apple },
+    };
+    for (const auto& one : cases)
+    {
+        Tap(one.finger);
+        for (Recorder* recorder : { left, right, large, apple, pan.get() })
+            EXPECT_EQ(recorder->TakeLog().size(), recorder == one.expected ? 2u : 0u) << one.name;
+    }
+
+    ScriptedInput::MoveMouse({ 620, 360 });
+    ScriptedInput::PressMouse();
+    Steps(1);
+    ScriptedInput::ReleaseMouse();
+    Steps(1);
+    EXPECT_EQ(pan->TakeLog().size(), 2u) << "a mouse is exact";
+
+    Recorder* tree = Record(Box({ -1, -5, 50 }));                               // at the apple's side
+    tree->Get<BoxCollider>()->setSize({ 1, 5, 1 });
+    Steps(1);
+    Tap(far - Vector2(15, 0));
+    EXPECT_EQ(tree->TakeLog().size(), 2u) << "what lies right under the finger comes first";
+    EXPECT_TRUE(apple->TakeLog().empty());
+}
+
 TEST_F(DispatcherTest, WhoOnlyListensLeavesThePressToTheCamera)
 {
     Recorder* flower = Record(Box({ 0, 0, 1 }));

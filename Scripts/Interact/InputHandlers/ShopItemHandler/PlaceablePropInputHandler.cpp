@@ -128,6 +128,7 @@ void PlaceablePropInputHandler::Begin(const ShopItem& shown, bool addDustBinButt
     mHolds.Take(PopupHolds::Hold::kPhotoButtonAway);
     mHolds.Take(PopupHolds::Hold::kExperienceAway);     // the buttons above a tall thing would lie behind it
     mHolds.Take(PopupHolds::Hold::kBookAway);
+    mHolds.Take(PopupHolds::Hold::kMessagesWait);
 
     // What isn't bought yet isn't saved; what is moved is saved where it came from.
     if (IsFromShop())

@@ -6,6 +6,7 @@
 #include "Engine/Sound/Sound.h"
 #include "Scripts/General/Helper.h"
 #include "Scripts/General/ScreenData.h"
+#include "Scripts/Interact/Fingertip.h"
 #include "Scripts/Interact/GamePadController.h"
 #include "Scripts/Interact/HighlightProperties.h"
 #include "Scripts/Interact/InputHandlers/InputHandler.h"
@@ -74,7 +75,9 @@ void ButtonInputHandler::InputEnd(Vector2 screenPosition, ActivatedByInputMethod
     mIsPressed = false;
     std::erase_if(mCollider, [](const Ref<Collider>& collider) { return !collider; });
     const bool isOnIt = std::any_of(mCollider.begin(), mCollider.end(),
-        [&](const Ref<Collider>& collider) { return Helper::CheckIfScreenpositionIsOnCollider(*collider, screenPosition); });
+        [&](const Ref<Collider>& collider) {
+            return Helper::CheckIfScreenpositionIsOnCollider(*collider, screenPosition) || Fingertip::DistanceTo(*collider, screenPosition);
+        });
     if (method == ActivatedByInputMethod::kGamePad || (isOnIt && !mMovedTooMuch))
     {
         Sound::Play("Button");
