@@ -14,13 +14,24 @@
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/Menu/Popups/PopupConfiguration.h"
 #include "Scripts/World/CustomMeshGeneration/StretchBox.h"
+#include "Scripts/World/ResourceSystem/ResourceDisplay.h"
 
 static float Available() { return Config::GetAvailableScreenHeight(true); }
 
+static float Scale() { return ScreenData::densityScale() * Available(); }
+
+// The counters may come at any moment, so their place stays free.
+static float TakenByCounters()
+{
+    constexpr float kMargins = 0.09f;
+    const ResourceDisplay* counters = GlobalGameObjects::ResourceDisplay();
+    return counters ? counters->GetResourceDisplayWidth() + kMargins * ScreenData::densityScale() : 0;
+}
+
 float MessageBar::Width()
 {
-    const float ratio = static_cast<float>(Screen::Width()) / (Available() * static_cast<float>(Screen::Height()));
-    return ratio * 2 * GlobalGameObjects::UICamera()->size() / ScreenData::densityScale() / Available();
+    const float ratio = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
+    return (ratio * 2 * GlobalGameObjects::UICamera()->size() - TakenByCounters()) / Scale();
 }
 
 SceneObject* MessageBar::Create(SceneObject& root, float height)
@@ -41,10 +52,10 @@ TextBox* MessageBar::CreateTitle(SceneObject& bar, Material* material, const std
 
 void MessageBar::Place(SceneObject& message, SceneObject& root, float height)
 {
-    root.transform()->setLocalScale(Vector3::one() * (ScreenData::densityScale() * Available()));
+    root.transform()->setLocalScale(Vector3::one() * Scale());
     const float free = static_cast<float>(Screen::Height()) - Config::GetAdHeight(true);
     message.transform()->setPosition(GlobalGameObjects::UICamera()->ScreenToWorld(
-        { static_cast<float>(Screen::Width()) / 2, free * (height - 0.1f * (1 - Available())), 0.75f }));
+        { static_cast<float>(Screen::Width()) / 2, free * (height - 0.1f * (1 - Available())), 0.75f }) - Vector3(TakenByCounters() / 2, 0, 0));
     root.SetLayer(LayerID::UI, true);
 }
 

@@ -93,32 +93,31 @@ bool PlayerStats::CheckLevelUp()
     if (!isDue() || ObjectPool::GetInstance().GetObjectCount(ObjectPool::ObjectType::kDefaultExpBubble) > 0)
         return false;
 
-    std::vector<IIconSupplier*> unlocked;
     while (isDue())
     {
         const int required = GetExperienceRequiredForLevelUp();
         SetLevel(mLevel + 1);
         SetExperience(mExperience - required);                  // brings the levels after this one, too
         const std::vector<IIconSupplier*> items = UnlockItems();
-        unlocked.insert(unlocked.end(), items.begin(), items.end());
+        mUnlockedItems.insert(mUnlockedItems.end(), items.begin(), items.end());
     }
     if (!mLevelUpAction)
-        mLevelUpAction = StartRoutine(TriggerLevelUp(unlocked));
+        mLevelUpAction = StartRoutine(TriggerLevelUp());
     if (LeaderboardManager* leaderboard = GlobalGameObjects::LeaderboardManager())
         leaderboard->UpdateLeaderboard();
     ChallengeController::OnChallengeProgress<ChallengeAdventureLevelUp>(mLevel, false);
     return true;
 }
 
-// The message waits until the player touches nothing.
-Routine PlayerStats::TriggerLevelUp(std::vector<IIconSupplier*> unlockedItems)
+// The message waits until the player touches nothing, and has put down or used what came from the shop.
+Routine PlayerStats::TriggerLevelUp()
 {
     const InputMaster* input = GlobalGameObjects::InputMaster();
     do
         co_await EndOfFrame();
-    while (input && input->HasActiveInputs());
+    while (input && (input->HasActiveInputs() || input->HasExclusiveHandler()));
     if (MessageSystem* messages = GlobalGameObjects::MessageSystem())
-        messages->ShowMessage<LevelUpMessage>(ItemMessage::IconsOf(unlockedItems));
+        messages->ShowMessage<LevelUpMessage>(ItemMessage::IconsOf(std::exchange(mUnlockedItems, {})));
 }
 
 // ---------------------------------------------------------------- What they unlock

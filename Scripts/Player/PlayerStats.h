@@ -52,11 +52,12 @@ protected:
 private:
     static const ComponentClass<PlayerStats> registered;
 
-    Routine TriggerLevelUp(std::vector<IIconSupplier*> unlockedItems);
+    Routine TriggerLevelUp();
 
     int mLevel = 1;
     int mExperience = 0;
     Environments mDueOffer = Environments::kUndefined;  // unlocked, but the player hasn't seen the offer yet
     double mTimePlayed = 0;                             // exact: beside days, a frame is nothing to a float
     RoutineHandle mLevelUpAction;                       // waits to tell the player
+    std::vector<IIconSupplier*> mUnlockedItems;         // by the levels that it will tell of
 };

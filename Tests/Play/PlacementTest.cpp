@@ -13,6 +13,10 @@
 #include "Scripts/Interact/InputMaster.h"
 #include "Scripts/Menu/PauseButtonController.h"
 #include "Scripts/Menu/Popups/PopupManager.h"
+#include "Scripts/Menu/Popups/PopupQueue.h"
+#include "Scripts/Menu/Popups/PopupUnlockedEnvironment.h"
+#include "Scripts/MessageSystem/MessageTypes/LevelUpMessage.h"
+#include "Scripts/Player/PlayerStats.h"
 #include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/Shop/ShopItemHolder.h"
@@ -133,6 +137,22 @@ TEST_F(PlacementTest, BackCostsNothing)
     EXPECT_TRUE(All(kPropStone).empty());
     EXPECT_EQ(Wood(), wood);
     ExpectPlayGoesOn();
+}
+
+TEST_F(PlacementTest, ANewLevelAndItsLandWaitUntilTheThingIsPlaced)
+{
+    PlaceablePropInputHandler& placement = Place(Stone());
+    PlayerStats& stats = *GlobalGameObjects::PlayerStats();
+    stats.SetLevel(3);
+    stats.SetExperience(stats.GetExperienceRequiredForLevelUp());
+    player.Wait(10);
+    EXPECT_EQ(stats.Level(), 4);
+    EXPECT_TRUE(Scenes::All<LevelUpMessage>().empty());
+    EXPECT_FALSE(PopupQueue::GetCurrentPopup());
+    placement.OnAcceptClicked();
+    player.Wait(1);
+    EXPECT_EQ(Scenes::All<LevelUpMessage>().size(), 1u);
+    EXPECT_TRUE(player.WaitUntil([] { return PopupQueue::PopupCurrentlyActive<PopupUnlockedEnvironment>(); }, 10));
 }
 
 TEST_F(PlacementTest, PlantsMakeRoomAndPropsDont)

@@ -107,6 +107,7 @@ public:
     static Material* CloudStorageButtonTextMaterial() { return material("cloudStorageButtonTextMaterial"); }
     static Material* CloudStorageNotificationMaterial() { return material("cloudStorageNotificationMaterial"); }
     static Material* CloudStorageToggleMaterial() { return material("cloudStorageToggleMaterial"); }
+    static Material* CloudStorageTitleMaterial() { return material("cloudStorageTitleMaterial"); }
     static Material* CloudStorageMaterial() { return material("cloudStorageMaterial"); }
 
     // ---- gifts and wishes of friends

@@ -43,7 +43,7 @@ static constexpr char SERVICE[] = "DefaultModule";          // of social gaming
 static constexpr Color FromBytes(int red, int green, int blue) { return { red / 255.f, green / 255.f, blue / 255.f }; }
 
 static bool HasService() { return SocialGamingManager::Instance()->GetModuleType(SERVICE) == "googleplay"; }
-static float Height() { return HasService() ? 1.6f : 1.45f; }
+static float Height() { return HasService() ? 1.75f : 1.45f; }
 
 // ---------------------------------------------------------------- Building it
 

@@ -14,7 +14,6 @@
 #include "Scripts/Menu/BasicButton.h"
 #include "Scripts/Menu/Popups/Popup.h"
 #include "Scripts/Menu/Popups/PopupConfiguration.h"
-#include "Scripts/Menu/Popups/PopupProvider.h"
 #include "Scripts/World/CustomMeshGeneration/StretchBox.h"
 
 using Look = PopupConfiguration;
@@ -39,7 +38,7 @@ SnapshotBox* SnapshotBox::Create(SceneObject* parent, Vector3 position, const st
 
     SceneObject* name = SceneObject::Create("Title", object);
     name->transform()->setLocalPosition({ SIZE.x / 2, 0.89f * SIZE.y, -0.25f });
-    box->titleLabel = Helper::CreateText(*name, GlobalGameObjects::PopupProvider()->materialChallengeTitle, title);
+    box->titleLabel = Helper::CreateText(*name, Look::CloudStorageTitleMaterial(), title);
 
     const float first = 0.89f * SIZE.y - 0.2f;
     box->dateLabel = box->CreateRow({ LEFT, first }, Look::CloudStorageDateIcon());

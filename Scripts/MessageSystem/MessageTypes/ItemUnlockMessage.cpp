@@ -11,7 +11,6 @@
 #include "Scripts/General/RealTimesystem.h"
 #include "Scripts/Localization/Language.h"
 #include "Scripts/Menu/Popups/PopupConfiguration.h"
-#include "Scripts/Menu/Popups/PopupProvider.h"
 #include "Scripts/MessageSystem/MessageBar.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 
@@ -32,7 +31,6 @@ void ItemUnlockMessage::Initialize()
     text->setWidth(40);
     text->transform()->setLocalScale(Vector3::one() * std::min(1.65f / text->renderedWidth(), 0.55f * kHeight / text->renderedHeight()));
     mTitleSize = { text->renderedWidth(), text->renderedHeight() };
-    Helper::CreateTextShadow(*text, GlobalGameObjects::PopupProvider()->materialShadow, { 0, -0.02f }, 0);
     mText = text->object()->parent();
 
     mGlow = SceneObject::Create("Glow", mBackground);

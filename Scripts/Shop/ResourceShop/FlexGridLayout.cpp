@@ -87,14 +87,19 @@ void FlexGridLayout::CreateBackground(const FlexGridLayoutData& data)
 
 void FlexGridLayout::CreateTitle()
 {
-    constexpr Color kBehindTitle = { 0.133f, 0.314f, 0.455f };
     SceneObject* title = SceneObject::Create("Title", object());
     TextBox* text = Helper::CreateText(*title, TitleMaterial, GetTitle());
     text->setColor(textColor);
     title->transform()->setLocalScale(FlexGridModule::GetTextScale(*text, 0.6f * mLayoutSize.x, maxTextHeight));
     title->transform()->setLocalPosition({ 0, mLayoutSize.y / 2 - padding.top + maxTextHeight / 2 + textOffset.y, -0.1f });
-    Helper::CreateTextShadow(*text, TextBackgroundBig, { 0, -0.01f }, 0, kBehindTitle);
-    Helper::CreateTextShadow(*text, TextShadowBig, { 0, -0.02f }, 0)->transform()->Translate({ 0, 0, 0.01f });
+    AddBehindTitle(*text);
+}
+
+void FlexGridLayout::AddBehindTitle(TextBox& title) const
+{
+    constexpr Color kColor = { 0.133f, 0.314f, 0.455f };
+    Helper::CreateTextShadow(title, TextBackgroundBig, { 0, -0.01f }, 0, kColor);
+    Helper::CreateTextShadow(title, TextShadowBig, { 0, -0.02f }, 0)->transform()->Translate({ 0, 0, 0.01f });
 }
 
 // A window on the cells. Its origin is its middle.

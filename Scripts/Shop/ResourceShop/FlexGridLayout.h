@@ -19,6 +19,7 @@ class Material;
 class Popup;
 class ScrollAreaModule;
 class Sprite;
+class TextBox;
 
 class FlexGridLayout : public Behaviour
 {
@@ -55,7 +56,10 @@ public:
     Vector2 GetSize() const;                            // as it is seen
     ScrollAreaModule* GetScrollModule() const { return mScrollArea; }       // none: it doesn't scroll
 
-    Ref<Material> TextBackgroundBig;                    // behind large texts; set in the template, like the next one
+    void AddBehindTitle(TextBox& title) const;          // a rim and a shadow
+
+    Ref<Material> TitleMaterial;                        // set in the template, like the next two
+    Ref<Material> TextBackgroundBig;                    // behind large texts
     Ref<Material> TextShadowBig;
 
     ~FlexGridLayout() override;
@@ -85,7 +89,6 @@ private:
     Ref<Sprite> StretchBox;
     Ref<Sprite> StretchBoxBackground;
     Ref<Material> BackgroundMaterial;
-    Ref<Material> TitleMaterial;
     Color textColor;
     float maxTextHeight = 0.13f;
     Vector2 textOffset;

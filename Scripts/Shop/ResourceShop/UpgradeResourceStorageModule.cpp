@@ -72,7 +72,9 @@ void UpgradeResourceStorageModule::AddTitle(SceneObject& root, Vector2 boxSize, 
         title = kzutil::Language::GetStringWithParams("T_STORAGE_UPGRADE", { { "type", title } });
     else                                                // it's written as it stands in the sentence
         title = kzutil::Language::Capitalized(title);
-    AddText(root, "Title", title, look.textMaterial, { boxSize.x - 2 * margin, 0.17f }, { 0, heightOffset + boxSize.y / 2 + textHeightOffset, -0.25f });
+    TextBox* text = AddText(root, "Title", title, mParent->TitleMaterial, { boxSize.x - 2 * margin, 0.19f },
+        { 0, heightOffset + boxSize.y / 2 + textHeightOffset, -0.25f });
+    mParent->AddBehindTitle(*text);
 }
 
 // The resource's picture, how much fits in, an arrow, and how much will.
