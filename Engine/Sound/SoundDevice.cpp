@@ -6,6 +6,7 @@
 
 #include <AL/al.h>
 #include <AL/alc.h>
+#include <AL/alext.h>
 
 #include <array>
 #include <map>
@@ -112,7 +113,8 @@ ALuint NewBuffer(int channels, int rate, const std::vector<int16_t>& samples)
 void SoundDevice::Open()
 {
     gDevice = alcOpenDevice(nullptr);
-    gContext = gDevice ? alcCreateContext(gDevice, nullptr) : nullptr;
+    constexpr ALCint kAttributes[] = { ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0 };         // many sounds at once don't clip
+    gContext = gDevice ? alcCreateContext(gDevice, kAttributes) : nullptr;
     if (gContext && alcMakeContextCurrent(gContext))
         return;
     LogInfo("No sound device: the game is silent");
