@@ -98,7 +98,32 @@ uint64_t GroupOf(int layer, int order, int queue)
     return static_cast<uint64_t>(layer) << 48 | part(order) << 24 | part(queue);
 }
 
-// Most things stand still: their boxes are kept.
+// Cameras mostly stand still, too. The last few views are known by a number, for as long as somebody looks that way.
+class Views
+{
+public:
+    static constexpr size_t kKept = 4;
+
+    size_t PlaceOf(const Matrix4& viewProjection)
+    {
+        for (size_t i = 0; i < kKept; ++i)
+            if (mNumbers[i] != 0 && std::memcmp(&mMatrices[i], &viewProjection, sizeof(Matrix4)) == 0)
+                return i;
+        mOldest = (mOldest + 1) % kKept;
+        mMatrices[mOldest] = viewProjection;
+        mNumbers[mOldest] = ++mCount;
+        return mOldest;
+    }
+    int NumberAt(size_t place) const { return mNumbers[place]; }
+
+private:
+    std::array<Matrix4, kKept> mMatrices;
+    std::array<int, kKept> mNumbers = {};
+    size_t mOldest = 0;
+    int mCount = 0;
+};
+
+// Most things stand still: their boxes are kept, and whether a still camera saw them.
 class Entry
 {
 public:
@@ -114,14 +139,24 @@ public:
         {
             mStamp = stamp;
             mBounds = bounds;
+            mTested = {};
             const Matrix4& toWorld = transform.localToWorld();
             mBox = { PointOf(toWorld, bounds.center), { Times(Column(toWorld, 0), bounds.extents.x), Times(Column(toWorld, 1), bounds.extents.y), Times(Column(toWorld, 2), bounds.extents.z) } };
         }
         return mBox;
     }
 
+    bool IsIn(const Frustum& frustum, size_t place, int number)
+    {
+        const Box& now = box();
+        if (std::abs(mTested[place]) != number)
+            mTested[place] = frustum.Sees(now) ? number : -number;
+        return mTested[place] > 0;
+    }
+
 private:
     Renderer* mRenderer;
+    std::array<int, Views::kKept> mTested = {}; // the number of the view; negative: not in it
     uint64_t mStamp = 0;
     Bounds mBounds;
     Box mBox = {};
@@ -148,10 +183,15 @@ void RenderQueue::Leave(Renderer& renderer)
 
 void RenderQueue::Collect(const Camera& camera)
 {
-    const Frustum frustum(camera.projection() * camera.view());
+    static Views views;
+    const Matrix4 viewProjection = camera.projection() * camera.view();
+    const Frustum frustum(viewProjection);
+    const size_t place = views.PlaceOf(viewProjection);
+    const int number = views.NumberAt(place);
+    const int mask = camera.mask();
     gSeen.clear();
     for (Entry& entry : gRenderers)
-        if ((camera.mask() >> entry.renderer()->object()->layer() & 1) != 0 && frustum.Sees(entry.box()))
+        if ((mask >> entry.renderer()->object()->layer() & 1) != 0 && entry.IsIn(frustum, place, number))
             gSeen.push_back({ .renderer = entry.renderer() });
 }
 

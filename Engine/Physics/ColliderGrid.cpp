@@ -13,6 +13,7 @@ namespace
 {
 constexpr float kCellSize = 2;                          // about two sheep
 constexpr int kCellsPerSide = 64;
+constexpr size_t kUsuallyFound = 16;                    // by a ray, at most
 
 struct Entry
 {
@@ -26,6 +27,7 @@ struct Entry
     Ref<Body> body;
 
     void FindBody();
+    ColliderGrid::Part part() const { return { collider, body ? body->object() : nullptr, bounds }; }
 };
 
 struct State
@@ -38,11 +40,6 @@ struct State
     uint64_t meshChanges = 0;                           // that were looked at
     int searches = 0;
     int round = 1;                                      // from one TakeMoved to the next
-
-    ColliderGrid::Part PartOf(const Entry& entry) const
-    {
-        return { entry.collider, entry.body ? entry.body->object() : nullptr, entry.bounds, entry.movedIn == round - 1 };
-    }
 };
 
 State& Grid()
@@ -190,6 +187,7 @@ std::vector<Collider*> ColliderGrid::Along(const Ray& ray, float length, uint32_
 {
     BringUpToDate();
     std::vector<Collider*> found;
+    found.reserve(kUsuallyFound);
     Grid().grid.Along(ray, length, Collect(found, mask, [&](const Bounds& bounds) { return Passes(ray, length, bounds); }));
     return found;
 }
@@ -217,7 +215,7 @@ const std::vector<ColliderGrid::Part>& ColliderGrid::TakeMoved()
         if (std::exchange(entry.wasTrigger, entry.collider->trigger()) != entry.collider->trigger())
             entry.movedIn = round;
         if (entry.movedIn == round)
-            moved.push_back(state.PartOf(entry));
+            moved.push_back(entry.part());
     }
     return moved;
 }
@@ -228,13 +226,20 @@ bool ColliderGrid::HasMoved(const Collider& collider)
     return state.entries[static_cast<size_t>(collider.mGridIndex)].movedIn == state.round - 1;
 }
 
-void ColliderGrid::Near(const Bounds& bounds, std::vector<Part>& found)
+void ColliderGrid::Partners(const Part& moved, std::vector<Part>& found)
 {
     found.clear();
     const State& state = Grid();
-    state.grid.Near(state.grid.AreaOf(bounds), Once([&](const Entry& entry) {
-        if (bounds.Intersects(entry.bounds))
-            found.push_back(state.PartOf(entry));
+    const int index = moved.collider->mGridIndex;
+    // Of two that have moved the one with a body looks for the other; where both have one, the one that stands first.
+    const auto mayMeet = [&](const Entry& entry) {
+        if (entry.movedIn != state.round - 1)
+            return moved.body || entry.body;
+        return moved.body && (index < entry.collider->mGridIndex || !entry.body);
+    };
+    state.grid.Near(state.grid.AreaOf(moved.bounds), Once([&](const Entry& entry) {
+        if (mayMeet(entry) && moved.bounds.Intersects(entry.bounds))
+            found.push_back(entry.part());
     }));
 }
 

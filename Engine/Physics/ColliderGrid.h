@@ -19,17 +19,17 @@ public:
     static std::vector<Collider*> Near(const Bounds& bounds, uint32_t mask);
 
     // For whoever follows, once a frame, what touches what: TakeMoved brings in what has changed since it was last asked,
-    // the other two tell of that same moment.
+    // the other two tell of that same moment. Partners are those near it of which one at least has a body; two that
+    // have both moved are named once.
     struct Part
     {
         Collider* collider;
         SceneObject* body;                              // the object that it is a part of; none: it stands by itself
         Bounds bounds;
-        bool hasMoved;
     };
     static const std::vector<Part>& TakeMoved();
     static bool HasMoved(const Collider& collider);
-    static void Near(const Bounds& bounds, std::vector<Part>& found);
+    static void Partners(const Part& moved, std::vector<Part>& found);
     static void BodyChanged(const SceneObject& object);
 
 private:

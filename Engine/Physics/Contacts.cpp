@@ -54,7 +54,7 @@ static bool CanMeet(const Collider& one, const Collider& other)
 // None when the two don't touch, or don't matter to each other.
 std::optional<Contacts::Contact> Contacts::Between(const ColliderGrid::Part& one, const ColliderGrid::Part& other)
 {
-    if ((!one.body && !other.body) || (!one.collider->trigger() && !other.collider->trigger()))
+    if (!one.collider->trigger() && !other.collider->trigger())
         return std::nullopt;
     if (!CanMeet(*one.collider, *other.collider) || IsPartOf(*other.collider, one.body) || IsPartOf(*one.collider, other.body))
         return std::nullopt;
@@ -75,11 +75,10 @@ const std::vector<Contacts::Contact>& Contacts::Find()
     found.clear();
     for (const ColliderGrid::Part& moved : ColliderGrid::TakeMoved())
     {
-        ColliderGrid::Near(moved.bounds, near);
+        ColliderGrid::Partners(moved, near);
         for (const ColliderGrid::Part& other : near)
-            if (!other.hasMoved || moved.collider->id() < other.collider->id())
-                if (const std::optional<Contact> contact = Between(moved, other))
-                    found.push_back(*contact);
+            if (const std::optional<Contact> contact = Between(moved, other))
+                found.push_back(*contact);
     }
     for (const auto& contact : sContacts)
         if (!ColliderGrid::HasMoved(*contact->older) && !ColliderGrid::HasMoved(*contact->younger))

@@ -12,10 +12,14 @@ static bool IsEarlier(const Hit& a, const Hit& b)
 
 bool Physics::Ray(const ::Ray& ray, float length, uint32_t mask, Hit& hit)
 {
-    const std::vector<Hit> hits = RayAll(ray, length, mask);
-    if (hits.empty())
+    const ::Ray straight = { ray.origin, ray.direction.normalized() };
+    Hit nearest;
+    for (const Collider* collider : ColliderGrid::Along(straight, length, mask))
+        if (Hit next; collider->Ray(straight, length, next) && (!nearest.collider || IsEarlier(next, nearest)))
+            nearest = next;
+    if (!nearest.collider)
         return false;
-    hit = hits.front();
+    hit = nearest;
     return true;
 }
 

@@ -80,6 +80,7 @@ void SheepMover::Destroyed()
 void SheepMover::Reset()
 {
     mGroundDistance = std::numeric_limits<float>::max();
+    mMeasuredAt.reset();
     mVelocity = 0;
     mDirection = {};
     CheckSky();
@@ -133,6 +134,9 @@ float SheepMover::GetGroundHeight(Vector3 position) const { return mWorldGenerat
 void SheepMover::MeasureGround()
 {
     const Vector3 position = transform()->position();
+    if (mMeasuredAt == position)
+        return;
+    mMeasuredAt = position;
     Hit hit;
     const bool found = Physics::Ray({ position + Vector3::up(), Vector3::down() }, 100, Layers::MaskOf(LayerID::Terrain), hit);
     mGroundDistance = position.y - (found ? hit.point.y : GetGroundHeight(position));

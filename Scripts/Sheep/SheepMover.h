@@ -119,6 +119,7 @@ private:
     bool mBlockMovement = false;
     RoutineHandle mTurnAction;
     float mGroundDistance = std::numeric_limits<float>::max();
+    std::optional<Vector3> mMeasuredAt;                 // the ground keeps its shape: only who moves asks again
     float mGroundHeight = 0;
     bool mIsInSky = false;                              // drawn among the clouds
     std::vector<Collision> mCollisions;

@@ -60,6 +60,33 @@ TEST_F(Renderers, KnowWhetherACameraSawThem)
     EXPECT_FALSE(seen->visible());
 }
 
+TEST_F(Renderers, AreSeenFromTheMomentThatTheyOrTheCameraComeBack)
+{
+    auto* camera = SceneObject::Create("Camera")->Add<Camera>();
+    SpriteRenderer* sprite = MakeSprite({ 0, 0, 5 });
+    bool seen = false;
+    sprite->OnWillDraw.Add([&] { seen = true; });
+    const struct
+    {
+        float spriteAt;
+        float cameraAt;
+        int mask;
+        bool seen;
+    } steps[] = { { 0, 0, 1, true }, { 50, 0, 1, false }, { 0, 0, 1, true }, { 0, 50, 1, false }, { 50, 50, 2, false }, { 50, 50, 1, true }, { 50, 0, 1, false }, { 0, 0, 1, true } };
+    for (const auto& step : steps)
+    {
+        sprite->transform()->setPosition({ step.spriteAt, 0, 5 });
+        camera->transform()->setPosition({ step.cameraAt, 0, 0 });
+        camera->setMask(step.mask);
+        for (int frame = 0; frame < 2; ++frame)
+        {
+            seen = false;
+            Steps(1);
+            EXPECT_EQ(seen, step.seen) << &step - steps;
+        }
+    }
+}
+
 TEST_F(Renderers, ChangeOnlyTheirOwnMaterial)
 {
     SpriteRenderer* a = MakeSprite({});

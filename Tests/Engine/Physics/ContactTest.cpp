@@ -1,3 +1,4 @@
+#include "Engine/Core/Random.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Physics/Body.h"
 #include "Engine/Physics/BoxCollider.h"
@@ -103,6 +104,31 @@ TEST_F(ContactTest, NeedsABodyATriggerAndTwoThings)
     second->Add<Body>();
     Steps(1);
     EXPECT_EQ(Of(first).touching.size(), 1u) << "a body counts from when it is added";
+}
+
+// Some move, some stand, some of both have bodies: each pair is found once, whoever came to whom.
+TEST_F(ContactTest, FindsTheSameInACrowdAsAskingEachPair)
+{
+    Random::Seed(3);
+    const auto somewhere = [] { return Vector3(Random::Float(0, 8), 0, Random::Float(0, 8)); };
+    std::vector<SceneObject*> crowd;
+    for (int i = 0; i < 60; ++i)
+        crowd.push_back(i % 3 ? Thing(somewhere()) : Sheep(somewhere()));
+    for (int frame = 0; frame < 10; ++frame)
+    {
+        Steps(1);
+        for (SceneObject* one : crowd)
+        {
+            std::map<Collider*, int> expected;
+            for (SceneObject* other : crowd)
+                if (one != other && (one->Get<Body>() || other->Get<Body>()) && one->Get<Collider>()->Touches(*other->Get<Collider>()))
+                    expected[other->Get<Collider>()] = 1;
+            EXPECT_EQ(Of(one).touching, expected) << frame;
+        }
+        for (SceneObject* one : crowd)
+            if (Random::Float(0, 1) < 0.3f)
+                one->transform()->setPosition(somewhere());
+    }
 }
 
 TEST_F(ContactTest, TellsTheBodysObjectToo)
