@@ -9,6 +9,7 @@
 #include <climits>
 #include <map>
 #include <optional>
+#include <set>
 #include <utility>
 
 namespace
@@ -74,10 +75,20 @@ int ToInt(const Data& data, int otherwise)
     return number >= INT_MIN && number <= INT_MAX ? static_cast<int>(number) : otherwise;
 }
 
-std::optional<std::string> Overridden(const std::string& key)
+// As the command line gives it, too: whoever writes the file needn't know which kind of value the game wants.
+std::optional<std::string> Given(const std::string& key)
 {
-    const auto found = sOverrides.find(key);
-    return found == sOverrides.end() ? std::nullopt : std::optional(found->second);
+    if (const auto found = sOverrides.find(key); found != sOverrides.end())
+        return found->second;
+    const Data& value = SettingsData()[key];
+    return value.isNone() ? std::nullopt : std::optional(value.isText() ? value.text() : value.ToJson());
+}
+
+void TellUnusable(const std::string& key, const std::string& value)
+{
+    static std::set<std::string> told;
+    if (told.insert(key + "=" + value).second)
+        LogWarning("The setting " + key + " can't be \"" + value + "\"");
 }
 }
 
@@ -124,24 +135,27 @@ void Preferences::Reload()
     sPreferences = {};
 }
 
-std::string Settings::Text(const std::string& key, const std::string& otherwise)
-{
-    const Data& value = SettingsData()[key];
-    return Overridden(key).value_or(value.isText() ? value.text() : otherwise);
-}
+std::string Settings::Text(const std::string& key, const std::string& otherwise) { return Given(key).value_or(otherwise); }
 
 int Settings::Int(const std::string& key, int otherwise)
 {
-    if (const auto text = Overridden(key))
-        return ToInt(Data(static_cast<double>(Numbers::ReadInt(*text).value_or(otherwise))), otherwise);
-    return ToInt(SettingsData()[key], otherwise);
+    const auto text = Given(key);
+    if (!text)
+        return otherwise;
+    const auto number = Numbers::ReadInt(*text);
+    if (!number || *number < INT_MIN || *number > INT_MAX)
+        TellUnusable(key, *text);
+    return ToInt(Data(static_cast<double>(number.value_or(otherwise))), otherwise);
 }
 
 bool Settings::Flag(const std::string& key, bool otherwise)
 {
-    if (const auto text = Overridden(key))
-        return *text == "true" || *text == "1";
-    return SettingsData()[key].flag(otherwise);
+    const auto text = Given(key);
+    if (!text || *text == "true" || *text == "1")
+        return text ? true : otherwise;
+    if (!text->empty() && *text != "false" && *text != "0")
+        TellUnusable(key, *text);
+    return false;
 }
 
 void Settings::Override(const std::string& key, const std::string& value)

@@ -30,7 +30,8 @@ const ComponentClass<Config> Config::registered = ComponentClass<Config>("Config
     .Field("paddingUpperBorderInPixel", &Config::paddingUpperBorderInPixel)
     .SavedStatic("uniqueId", &Config::uniqueId, &LoadCount<&Config::setUniqueId>)
     .SavedStatic("NumberOfGameStarts", &Config::NumberOfGameStarts, &LoadCount<&Config::SetNumberOfGameStarts>)
-    .SavedStatic("AllowGoogleAnalytics", &Config::AllowGoogleAnalytics, &Config::SetAllowGoogleAnalytics)
+    .SavedStatic("AllowGoogleAnalytics", &Config::AllowGoogleAnalytics, &Config::LoadAllowGoogleAnalytics)
+    .SavedStatic("AnalyticsAnswered", &Config::IsAnalyticsAnswered, &Config::LoadAnalyticsAnswered)
     .SavedStatic("AllowNotifications", &Config::AllowNotifications, &Config::SetAllowNotifications)
     .SavedStatic("AllowCloudStorage", &Config::AllowCloudStorage, &Config::SetAllowCloudStorage)
     .SavedStatic("CloudStoragePopupShown", &Config::CloudStoragePopupShown, &Config::SetCloudStoragePopupShown)
@@ -61,6 +62,8 @@ float Config::mAdHeight = -1;
 const FrameHook Config::forgetAdHeight(Engine::Part::kStop, 0, [] {
     mAdHeight = -1;
     mAdsInitialized = false;
+    mAllowGoogleAnalytics = true;
+    mAnalyticsAnswered = false;
 });
 bool Config::mCheatsEnabled = false;
 bool Config::mPausedGame = false;
@@ -89,7 +92,7 @@ void Config::Reset()
     mPausePriority = 0;
 }
 
-static std::string Page(const std::string& name) { return Settings::Text("page." + name, "https://pellmoor.example/" + name); }
+static std::string Page(const std::string& name) { return Settings::Text("page." + name, ""); }
 std::string Config::PRIVACY_POLICY_URL() { return Page("privacy"); }
 std::string Config::COMPANY_FACEBOOK_URL() { return Page("facebook"); }
 std::string Config::COMPANY_YOUTUBE_URL() { return Page("youtube"); }
@@ -104,6 +107,13 @@ void Config::SetAllowGoogleAnalytics(bool value)
     mAllowGoogleAnalytics = value;
     mAnalyticsAnswered = true;
     GoogleAnalyticsHandler::ReleaseHeldReports(value);
+}
+
+// Games that don't know whether the player was asked: a no was an answer, a yes may have been nobody's.
+void Config::LoadAllowGoogleAnalytics(bool value)
+{
+    mAllowGoogleAnalytics = value;
+    mAnalyticsAnswered |= !value;
 }
 
 void Config::setMusicVolume(float value)
@@ -252,7 +262,6 @@ void Config::OnLoad(const AttributeKinds& kinds)
     if (!kinds.Has(SaveKind::kSaveGameValue))
         return;
     ++mNumberOfGameStarts;
-    mAnalyticsAnswered = !IsFirstStart();       // a new player is asked in the menu
     LoadConfigFile();
     if (ShopHud* shop = GlobalGameObjects::ShopHud(); shop && !mShowShop)
         shop->MoveShopIntoScreen(false);
@@ -282,7 +291,10 @@ void Config::LoadConfigFile()
         mConfigData = ReadConfigData(path).value_or(mConfigData);
 
     // A fresh copy for the next load.
-    if (const std::string address = Settings::Text("configurationAddress", ""); !address.empty())
+    const std::string address = Settings::Text("configurationAddress", "");
+    if (!address.empty() && !address.starts_with("https://") && !address.starts_with("http://127.0.0.1"))
+        LogWarning("The setting configurationAddress is refused, it isn't an https address: " + address);
+    else if (!address.empty())
         StartRoutine(LoadConfigFileFromServer(address, internalPath));
 }
 

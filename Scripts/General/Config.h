@@ -18,7 +18,7 @@ public:
     static constexpr float EPSILON = 0.001f;
     static float AxisPressedRatio() { return 0.2f; }            // how far a stick must be pushed to count as pressed
 
-    // Pages that the menus open; whoever runs the game may set others.
+    // Pages that the menus open. Whoever runs the game sets them; empty ones have no button.
     static std::string PRIVACY_POLICY_URL();
     static std::string COMPANY_FACEBOOK_URL();
     static std::string COMPANY_YOUTUBE_URL();
@@ -51,7 +51,7 @@ public:
     static bool IsFirstStart() { return mNumberOfGameStarts == 1; }
     static bool AllowGoogleAnalytics() { return mAllowGoogleAnalytics; }
     static void SetAllowGoogleAnalytics(bool value);
-    static bool IsAnalyticsAnswered() { return mAnalyticsAnswered; }        // in this run or an earlier one
+    static bool IsAnalyticsAnswered() { return mAnalyticsAnswered; }        // until then nothing is reported
     static bool AllowNotifications() { return mAllowNotifications; }
     static void SetAllowNotifications(bool value) { mAllowNotifications = value; }
     static bool AllowCloudStorage() { return mAllowCloudStorage; }
@@ -120,6 +120,8 @@ protected:
 private:
     static const ComponentClass<Config> registered;
     static void ShowAds(bool show);
+    static void LoadAllowGoogleAnalytics(bool value);
+    static void LoadAnalyticsAnswered(bool value) { mAnalyticsAnswered = value; }
 
     static int64_t _uniqueId;
     static int64_t mNumberOfGameStarts;

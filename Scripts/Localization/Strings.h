@@ -828,6 +828,8 @@ namespace Strings
     inline constexpr char T_PRICE_FREE[] = "T_PRICE_FREE";
     inline constexpr char T_PRICE_LOCKED[] = "T_PRICE_LOCKED";
     inline constexpr char T_PRICE_STORED[] = "T_PRICE_STORED";
+    inline constexpr char T_PRIVACY_POLICY_01[] = "T_PRIVACY_POLICY_01";
+    inline constexpr char T_PRIVACY_POLICY_02[] = "T_PRIVACY_POLICY_02";
     inline constexpr char T_QUESTS_EGG_HUNT_NAME[] = "T_QUESTS_EGG_HUNT_NAME";
     inline constexpr char T_QUESTS_EGG_HUNT_TEXT[] = "T_QUESTS_EGG_HUNT_TEXT";
     inline constexpr char T_QUESTS_HEADLINE_NEW[] = "T_QUESTS_HEADLINE_NEW";

@@ -151,15 +151,15 @@ void MainMenuController::StartGame()
     SpawnBackgroundObjects();
     mInputHandler->FindInputHandlers();
     FadeMusic(true);
-    AskAtFirstStart();
+    AskAtStart();
     UpdateEnvironmentBadge();
     GlobalGameObjects::StateHandler()->OnStateChanged.Add(this, &MainMenuController::OnStateChanged);
 }
 
-void MainMenuController::AskAtFirstStart()
+void MainMenuController::AskAtStart()
 {
     const bool isSaved = GlobalGameObjects::SaveGameManager() != nullptr;
-    if (isSaved && Config::IsFirstStart() && GoogleAnalyticsHandler::IsAnalyticsAvailable())
+    if (isSaved && !Config::IsAnalyticsAnswered() && GoogleAnalyticsHandler::IsAnalyticsAvailable())
         ShowAnalyticsPopup();
     else if (PlayerStats* player = GlobalGameObjects::PlayerStats())
         player->CheckEnvironmentUnlocks({}, {});

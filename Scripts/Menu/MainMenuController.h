@@ -82,7 +82,7 @@ private:
     void Init();
     void CreateOverlay();
     void StartGame();
-    void AskAtFirstStart();
+    void AskAtStart();
     void AnimateFace();
     void FadeIn();
     void EndFadeIn();

@@ -52,10 +52,26 @@ void MainMenuController::CreateButtonBar()
     using Menu = MainMenuController;
     SceneObject* bar = mButtonBackground->parent();
     mPauseButton = CreateButton("SettingsButton", pauseButtonSprite, &Menu::OnSettingsButtonPressed, bar, { 0.23f, 1.78f, 0.9f });
-    CreateButton("FacebookButton", fbButtonSprite, &Menu::OnFacebookButtonPressed, bar, { 0.23f, 1.2f, -2.5f });
-    CreateButton("YoutubeButton", ytButtonSprite, &Menu::OnYoutubeButtonPressed, bar, { 0.23f, 0.875f, -2.5f });
-    CreateButton("TwitterButton", twitterButtonSprite, &Menu::OnTwitterButtonPressed, bar, { 0.23f, 0.55f, -2.5f });
-    CreateButton("InstagramButton", instaButtonSprite, &Menu::OnInstagramButtonPressed, bar, { 0.23f, 0.225f, -2.5f });
+    const struct
+    {
+        const char* name;
+        Sprite* sprite;
+        Pressed pressed;
+        std::string page;
+    } links[] = {
+        { "FacebookButton", fbButtonSprite, &Menu::OnFacebookButtonPressed, Config::COMPANY_FACEBOOK_URL() },
+        { "YoutubeButton", ytButtonSprite, &Menu::OnYoutubeButtonPressed, Config::COMPANY_YOUTUBE_URL() },
+        { "TwitterButton", twitterButtonSprite, &Menu::OnTwitterButtonPressed, Config::COMPANY_TWITTER_URL() },
+        { "InstagramButton", instaButtonSprite, &Menu::OnInstagramButtonPressed, Config::COMPANY_INSTAGRAM_URL() },
+    };
+    float height = 1.2f;
+    for (const auto& link : links)
+        if (!link.page.empty())
+        {
+            CreateButton(link.name, link.sprite, link.pressed, bar, { 0.23f, height, -2.5f });
+            height -= 0.325f;
+        }
+    mButtonBackground->setActive(height < 1.2f);                // settings alone need no bar
 }
 
 void MainMenuController::CreateButtonsRight()

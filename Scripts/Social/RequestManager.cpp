@@ -34,7 +34,7 @@ Event<const Request&> RequestManager::GotResources;
 Event<const RequestManager::SocialRequest&> RequestManager::SentRequest;
 Event<const RequestManager::SocialRequest&> RequestManager::FailedToSendRequest;
 
-bool RequestManager::GOOGLE_GIFTS() { return Settings::Flag("services.gifts", false) || RequestHandler::IsWanted(); }
+bool RequestManager::GOOGLE_GIFTS() { return RequestHandler::IsWanted() || Settings::Flag("services.gifts", false); }
 
 void RequestManager::Reset()
 {

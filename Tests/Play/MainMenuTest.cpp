@@ -1,5 +1,6 @@
 // The main menu: the first thing a player sees, and the way to the pasture and back.
 #include "AnalyticsManager/AnalyticsManager.h"
+#include "Engine/Files/Files.h"
 #include "Engine/Core/Scenes.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Graphics/Camera.h"
@@ -269,7 +270,6 @@ public:
 TEST(MainMenu, WaitsForTheAnswerOfTheFirstStart)
 {
     Player player;
-    Config::SetNumberOfGameStarts(0);
     ConfigureModule<Counter, kzutil::AnalyticsManager>("GoogleAnalytics");
     ASSERT_TRUE(player.WaitUntil([] { return PopupQueue::GetCurrentPopup() && PopupQueue::GetCurrentPopup()->CanProcessInputs(); }));
     player.Tap({ 100, 30 });                                    // on the loading screen, which still hides the question
@@ -282,4 +282,32 @@ TEST(MainMenu, WaitsForTheAnswerOfTheFirstStart)
     player.Tap(Scenes::Named("PlayButton"));
     EXPECT_TRUE(player.WaitUntil([] { return GlobalGameObjects::StateHandler()->GetState() == State::Game; }, 10));
     EXPECT_EQ(player.TakeProblems(), std::vector<std::string>());
+}
+
+// Who closes the game without an answer is asked again, and nothing is written down meanwhile.
+TEST(MainMenu, ReportsWaitForAYes)
+{
+    Player player;
+    ASSERT_TRUE(player.StartPlaying());                         // the service came later
+    player.Wait(1);
+    const auto isWritten = [&] { return Files::Exists(player.dataFolder() + "/analytics.log"); };
+    Files::WriteText(player.dataFolder() + "/settings.json", "{ \"services.analytics\": true }");
+    const auto isAsked = [&] {
+        EXPECT_TRUE(player.WaitForMenu());
+        player.Wait(1);
+        return Scenes::Named("ButtonYes") != nullptr;
+    };
+    for (int start = 0; start < 3; ++start)
+    {
+        player.Restart();
+        EXPECT_TRUE(isAsked()) << start;
+        EXPECT_FALSE(isWritten()) << start;
+    }
+    player.Tap(Scenes::Named("ButtonYes"));
+    player.Wait(1);
+    player.Tap(Scenes::Named("PlayButton"));
+    player.Wait(5);
+    EXPECT_TRUE(isWritten());
+    player.Restart();
+    EXPECT_FALSE(isAsked());
 }

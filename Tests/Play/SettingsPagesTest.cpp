@@ -181,6 +181,7 @@ TEST_F(SettingsPagesTest, TheGameCountsOnlyAfterAYes)
     // Reading the privacy policy is no answer. No browser is found here.
     const std::string path = std::getenv("PATH");
     setenv("PATH", "/nowhere", 1);
+    Settings::Override("page.privacy", "https://privacy.example");
     GlobalGameObjects::MainMenuController()->ShowAnalyticsPopup();
     player.Wait(1);
     Tap("Button");

@@ -6,6 +6,7 @@
 #include "Engine/Graphics/Sprite.h"
 #include "Engine/Physics/BoxCollider.h"
 #include "Engine/Text/TextBox.h"
+#include "Host/PhonePage.h"
 #include "Scripts/General/Config.h"
 #include "Scripts/General/GoogleAnalyticsHandler.h"
 #include "Scripts/General/Helper.h"
@@ -55,7 +56,13 @@ void PopupInfo::ClosePopup()
 
 // ---------------------------------------------------------------- The privacy policy
 
-void PopupInfo::ShowPrivacyPolicy() { kzutil::Framework::OpenURL(Config::PRIVACY_POLICY_URL()); }
+void PopupInfo::ShowPrivacyPolicy()
+{
+    using kzutil::Language;
+    if (const std::string address = Config::PRIVACY_POLICY_URL(); !address.empty())
+        return kzutil::Framework::OpenURL(address);
+    PhonePage::Show(Language::Get("T_INFO_PRIVACY_POLICY"), { { Language::Get("T_PRIVACY_POLICY_01") }, { Language::Get("T_PRIVACY_POLICY_02") } });
+}
 
 SceneObject* PopupInfo::CreatePrivacyPolicyButton(Vector2 size, float labelPart)
 {

@@ -133,6 +133,12 @@ TEST_F(FilesTest, SettingsCanBeOverridden)
     EXPECT_EQ(Settings::Int("port", 1), 80);
     EXPECT_FALSE(Settings::Flag("sound", true));
 
+    Files::WriteText(folder + "settings.json", "{ \"host.dialog\": 1, \"port\": \"80\", \"sound\": \"true\" }");
+    Settings::Reload();
+    EXPECT_EQ(Settings::Text("host.dialog", ""), "1");
+    EXPECT_EQ(Settings::Int("port", 1), 80);
+    EXPECT_TRUE(Settings::Flag("sound", false));
+
     Settings::Override("port", "81");
     Settings::Override("sound", "true");
     Settings::Override("host.videos", "");

@@ -191,7 +191,7 @@ TEST_F(ConfigTest, SavesItsPropertiesInOrder)
     std::string names;
     for (const SavedProperty* property : ClassInfo::Of<Config>().Saved())
         names += property->name + (property->kind == SaveKind::kSaveGameValue ? " " : "(local) ");
-    EXPECT_EQ(names, "uniqueId NumberOfGameStarts AllowGoogleAnalytics AllowNotifications AllowCloudStorage CloudStoragePopupShown "
+    EXPECT_EQ(names, "uniqueId NumberOfGameStarts AllowGoogleAnalytics AnalyticsAnswered AllowNotifications AllowCloudStorage CloudStoragePopupShown "
                      "CurrentAssetBundleDefinition(local) HasAds(local) ShowShop musicVolume soundVolume ");
     const SavedProperty* id = ClassInfo::Of<Config>().FindSaved("uniqueId");
     id->read(*config, "41");
@@ -204,7 +204,8 @@ TEST_F(ConfigTest, SavesItsPropertiesInOrder)
 TEST_F(ConfigTest, NothingIsReportedBeforeThePlayerAgrees)
 {
     PlayerStats* player = SceneObject::Create("Player")->Add<PlayerStats>();
-    config->OnLoad(AttributeKinds::All());      // a new game: the question is still to come
+    ClassInfo::Of<Config>().FindSaved("AnalyticsAnswered")->read(*config, "False");
+    config->OnLoad(AttributeKinds::All());
     GoogleAnalyticsHandler::LogView("LOADING_SCENE");
     GoogleAnalyticsHandler::LogEvent("ENVIRONMENT", "WildWest", 1);
     EXPECT_TRUE(reports.empty());

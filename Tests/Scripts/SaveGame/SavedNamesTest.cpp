@@ -12,7 +12,7 @@ static constexpr struct
     const char* properties;                     // in the order of the file; those of its bases follow
 } kSaved[] = {
     { "Config",
-        "uniqueId NumberOfGameStarts AllowGoogleAnalytics AllowNotifications AllowCloudStorage CloudStoragePopupShown "
+        "uniqueId NumberOfGameStarts AllowGoogleAnalytics AnalyticsAnswered AllowNotifications AllowCloudStorage CloudStoragePopupShown "
         "CurrentAssetBundleDefinition:local HasAds:local ShowShop musicVolume soundVolume" },
     { "CameraController", "CameraPosition" },
     { "PuddleWaterController", "consumeValueLossPerMinute saveRainAmount startRainAmount:default" },
