@@ -51,13 +51,15 @@ bool TutorialElementSpeechBubble::IsFollowedByBubble() const
     return next && typeid(*next) == typeid(TutorialElementSpeechBubble);
 }
 
-// A sheep that has more to say goes on talking.
+// A sheep that has more to say goes on talking. One that stops may end its lesson, and with it this element.
 void TutorialElementSpeechBubble::OnConfirm()
 {
+    const Ref<TutorialElementSpeechBubble> self(this);
     const SceneObject* target = mTutorial.GetTarget();
     if (auto* states = target && target->tag() == "Sheep" && !IsFollowedByBubble() ? target->Get<SheepStateMachine>() : nullptr)
         states->Force<StateIdle>();
     if (auto* handler = target ? target->Get<ModularInputHandler>() : nullptr)
         handler->BlockInput(false);
-    Proceed();
+    if (self)
+        Proceed();
 }
