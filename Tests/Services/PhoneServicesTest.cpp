@@ -135,6 +135,7 @@ TEST_F(PhoneServicesTest, OnePlayerPlaysForHimself)
     Settings::Override("host.signIn", "manual");
     gaming.login("M");
     EXPECT_EQ(Answers(), (Lines{ "3 M: local-player, Shepherd, ", "0 M: local-player" }));
+    EXPECT_FALSE(Files::Exists(folder + "friends")) << "he hasn't asked for letters";
     gaming.sendScore("M", "level", 5);
     gaming.sendScore("M", "level", 4);
     gaming.requestScores("M", "level", 0, 4, true);
@@ -159,7 +160,7 @@ TEST_F(PhoneServicesTest, OnePlayerPlaysForHimself)
     gaming.claimQuest("M", "q", "m");
     gaming.requestImage("M", "local-player", 0, "");
     gaming.logout("M");
-    EXPECT_EQ(Answers(), (Lines{ "5 M: ", "5 M: ", "5 M: ", "5 M: ", "23 M: 0", "18 M: 1", "20 M: r", "22 M: r", "29 M: q", "31 M: q", "4 M: local-player, 0, 0, 0", "2 M: " }));
+    EXPECT_EQ(Answers(), (Lines{ "5 M: ", "5 M: ", "5 M: ", "5 M: ", "23 M: 0", "18 M: 0", "20 M: r", "22 M: r", "29 M: q", "31 M: q", "4 M: local-player, 0, 0, 0", "2 M: " }));
 
     Settings::Override("host.signIn", "auto");
     gaming.init("M");
@@ -204,32 +205,33 @@ TEST_F(PhoneServicesTest, AdvertsAreStillPictures)
 
 TEST_F(PhoneServicesTest, PlayersOfOneMachineWriteToEachOther)
 {
-    const auto play = [&](const char* name) {
+    const auto play = [&](const char* name) {                   // and hear what there is to read: only readers are written to
         Settings::Override("host.player", name);
         gaming.login("M");
         Answers();
+        gaming.getRequests("M", true);
+        return Answers();
     };
     play("Ben/..");                                             // any name will do
     play("Ann");
     gaming.sendRequest("M", 1, { 0, 1, 3, 2 }, {}, "");
-    EXPECT_EQ(Answers(), Lines{ "17 M: " });
-    play("Ben/..");
-    const auto read = [&] {
-        gaming.getRequests("M", true);
-        Engine::Step(0.1);
-        return listener.Take();
+    const Lines sent = Answers();
+    ASSERT_EQ(sent.size(), 6u);
+    const std::string wish = sent.back().substr(std::string("25 M: ").size());
+    const Lines letter = { "3 M: Ann, Ann, ", "15 M: " + wish + ", Ann, 1 (4 bytes)", "3 M: Ben/.., Ben/.., ", "16 M: " + wish + ", Ben/.., 0, 0" };
+    const auto with = [](Lines lines, const std::string& last) {
+        lines.push_back(last);
+        return lines;
     };
-    const Lines letters = read();
-    ASSERT_EQ(letters.size(), 4u);
-    const std::string wish = letters.back().substr(std::string("23 M: 0, ").size());
-    EXPECT_EQ(letters, (Lines{ "3 M: Ann, Ann, ", "15 M: " + wish + ", Ann, 1 (4 bytes)", "16 M: " + wish + ", Ben/.., 0, 0", "23 M: 0, " + wish }));
+    EXPECT_EQ(sent.front(), "17 M: ");
+    EXPECT_EQ(Lines(sent.begin() + 1, sent.end()), with(letter, "25 M: " + wish)) << "she hears who got it";
+    EXPECT_EQ(play("Ben/.."), with(letter, "23 M: 0, " + wish));
     for (const char* answer : { "19 M: ", "20 M: " })           // only once
     {
         gaming.acceptRequest("M", wish);
         EXPECT_EQ(Answers(), Lines{ answer + wish });
     }
-    play("Ann");
-    EXPECT_EQ(read().back(), "23 M: 0, " + wish + ", " + wish + "_Ben/..") << "a gift has come back";
+    EXPECT_EQ(play("Ann").back(), "23 M: 0, " + wish + ", " + wish + "_Ben/..") << "a gift has come back";
     gaming.dismissRequest("M", wish + "_Ben/..");
     EXPECT_EQ(Answers(), Lines{ "21 M: " + wish + "_Ben/.." });
 }
