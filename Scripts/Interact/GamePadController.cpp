@@ -95,6 +95,9 @@ void GamePadController::OnDeviceDisconnected(const std::shared_ptr<Pad>& device)
     GamePadDevice* slot = GetGamePad(0);
     if (!slot || !device || slot->GetInputDevice() != device)
         return;
+    // Right now: the next pad may come in this very frame, and would never let go of what it doesn't hold.
+    if (InputHandler* holder = slot->GetClaimee())
+        holder->ReleaseControllerInput(slot->GetIndex());
     slot->SetIsActive(false);
     slot->DetachDevice();
     Tell("T_MESSAGE_CONTROLLER_DISCONNECTED");

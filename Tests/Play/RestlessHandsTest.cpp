@@ -57,8 +57,8 @@ public:
         mPlayer.Wait(1);
 
         ASSERT_TRUE(FindsThePasture()) << Where() << Last();
-        ASSERT_FALSE(GlobalGameObjects::InputMaster()->HasActiveInputs()) << Last();
-        ASSERT_FALSE(Scenes::Named("_ItemDrag")) << Last();
+        ASSERT_FALSE(GlobalGameObjects::InputMaster()->HasActiveInputs()) << Where() << Last();
+        ASSERT_FALSE(Scenes::Named("_ItemDrag")) << Where() << Last();
         ASSERT_TRUE(mPlayer.WaitUntil([] { return std::ranges::all_of(GlobalGameObjects::FlockManager()->mSheeps, IsOnGround); }, 30)) << Last();
         ASSERT_TRUE(FindsThePasture()) << Where() << Last();            // a level may have come meanwhile
         mPlayer.Wait(1);
@@ -115,6 +115,8 @@ private:
         std::string where = "state " + std::to_string(static_cast<int>(GlobalGameObjects::StateHandler()->GetState()));
         if (PopupQueue::GetCurrentPopup())
             where += PopupQueue::currentlyOpenPopupParameters() ? ", " + PopupQueue::currentlyOpenPopupParameters()->PopupType->Name() : ", a dialog that closes";
+        for (const Ref<InputHandler>& handler : GlobalGameObjects::InputMaster()->CurrentlyActiveInputHandlers())
+            where += handler && handler->HasUserInput() ? ", held: " + handler->object()->name() : "";
         where += GlobalGameObjects::InputMaster()->IsTouchInputBlocked() ? ", no touches" : "";
         where += GlobalGameObjects::ShopHud()->shopVisible ? ", shop open" : "";
         where += GlobalGameObjects::ShopHud()->IsShopMovedOutOfScreen() ? ", shop away" : "";

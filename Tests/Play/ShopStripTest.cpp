@@ -219,6 +219,19 @@ TEST_F(ShopStripTest, AFlickGoesAsFarAfterAMonthWithoutARestart)
     EXPECT_NEAR(flick(), far, 0.1f * std::abs(far));
 }
 
+TEST_F(ShopStripTest, AFingerThatComesAsAnotherClosesTheShopLeavesItClosed)
+{
+    const Vector2 tile = PlaceOf(0);
+    ScriptedInput::PressFinger(2, player.PlaceOf(shop->GetChest()->FindNamed("front")));
+    player.Frames(3);
+    ScriptedInput::LiftFinger(2);
+    ScriptedInput::PressFinger(1, tile);
+    player.Frames(3);
+    Drop();
+    EXPECT_FALSE(shop->shopVisible);
+    EXPECT_LT(player.PlaceOf(strip->object()).x, 0);
+}
+
 TEST_F(ShopStripTest, APadThatGoesLetsGoOfWhatItHeld)
 {
     const int number = ScriptedInput::AttachPad("Pad");

@@ -58,8 +58,13 @@ void ChestAnimationController::Created()
     StartRoutine(Idle());
 }
 
+static bool IsOfOpenShop(State state) { return state == State::kOpening || state == State::kOpen || state == State::kPlaying; }
+
+// The panel moves with the chest: a finger that still scrolls, or a blink, mustn't open what was just closed.
 void ChestAnimationController::PlayAnimation(const std::string& name)
 {
+    if (IsOfOpenShop(StateOf(name, mAnimationState)) != GlobalGameObjects::ShopHud()->shopVisible)
+        return;
     if (name == CHEST_OPEN_SCROLLING)
     {
         if (Time::Now() < mNextScrolling)
