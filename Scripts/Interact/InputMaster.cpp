@@ -218,7 +218,7 @@ InputHandler* InputMaster::HitTargets(Vector2 screenpos, const InputAction& hit,
         // What lies behind a dialog's buttons is no answer yet.
         const auto* backdrop = found ? As<InputPreventer>(*found) : nullptr;
         if (isFinger && (!found || backdrop))
-            if (InputHandler* small = FindSmallTarget(*interface, screenpos, backdrop ? backdrop->GetPriority() : 0))
+            if (InputHandler* small = FindSmallTarget(*interface, screenpos, backdrop ? backdrop->GetPriority() : 0); small && small->WantsToClaim())
                 return small;
         if (found)
             return *found;
@@ -229,8 +229,14 @@ InputHandler* InputMaster::HitTargets(Vector2 screenpos, const InputAction& hit,
     const Ray ray = game->ScreenRay(screenpos);
     if (HasExclusiveHandler())
         return HitExclusiveHandler(ray);
-    const auto found = search(ray);
-    return found ? *found : isFinger ? FindSmallTarget(*game, screenpos, 0) : nullptr;
+    if (const auto found = search(ray); found || !isFinger)
+        return found.value_or(nullptr);
+    InputHandler* small = FindSmallTarget(*game, screenpos, 0);
+    if (!small || small->WantsToClaim())
+        return small;
+    if (hit)
+        hit(*small);
+    return nullptr;
 }
 
 static bool CanBePressed(InputHandler& handler) { return !handler.HasUserInput() && (!TimeScaleHandler::IsPaused() || handler.ContinueOnPause()); }
@@ -249,7 +255,7 @@ InputHandler* InputMaster::FindSmallTarget(const Camera& camera, Vector2 finger,
         for (const Hit& hit : Physics::RayAll(camera.ScreenRay(beside), kReach, TouchedLayers()))
         {
             InputHandler* handler = HandlerOf(*hit.collider);
-            if (!handler || handler->GetPriority() <= priority || !handler->WantsToClaim() || !CanBePressed(*handler) || !IsInsideArea(*handler, hit))
+            if (!handler || handler->GetPriority() <= priority || !CanBePressed(*handler) || !IsInsideArea(*handler, hit))
                 continue;
             if (const auto distance = Fingertip::DistanceTo(*hit.collider, finger); distance && *distance < shortest)
             {

@@ -77,6 +77,12 @@ TEST_F(DispatcherTest, AFingerFindsWhatIsSmallerThanItself)
             EXPECT_EQ(recorder->TakeLog().size(), recorder == one.expected ? 2u : 0u) << one.name;
     }
 
+    apple->wants = false;
+    Tap(far - Vector2(20, 0));
+    EXPECT_EQ(apple->TakeLog(), Log{ "hit 9" }) << "so does what only listens";
+    EXPECT_EQ(pan->TakeLog().size(), 2u);
+    apple->wants = true;
+
     ScriptedInput::MoveMouse({ 620, 360 });
     ScriptedInput::PressMouse();
     Steps(1);
