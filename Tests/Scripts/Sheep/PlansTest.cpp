@@ -33,7 +33,7 @@ TEST_F(PlansTest, AHungrySheepEatsAndAThirstyOneDrinks)
     FlockSheep& hungry = NewSheep({ -5, 0, 3 });
     FlockSheep& thirsty = NewSheep({ 5, 0, 3 });
     const Ref<Consumable> grass(&NewMeal({ -7, 0, 4 }, 12, 2));
-    NewMeal({ 7, 0, 4 }, 0, 12);
+    NewMeal({ 7, 0, 4 }, 0, 40);
     hungry.food.setValue(-55);
     thirsty.water.setValue(-55);
     for (const FlockSheep* sheep : { &hungry, &thirsty })
