@@ -108,21 +108,6 @@ void SceneObject::SetParent(SceneObject* parent, Keep keep)
     Activation::Refresh(this);
 }
 
-int SceneObject::siblingIndex() const
-{
-    const std::vector<SceneObject*>& siblings = mParent ? mParent->mChildren : SceneList::Roots();
-    return static_cast<int>(std::find(siblings.begin(), siblings.end(), this) - siblings.begin());
-}
-
-void SceneObject::SetSiblingIndex(int index)
-{
-    if (!mParent)
-        return;
-    std::vector<SceneObject*>& siblings = mParent->mChildren;
-    std::erase(siblings, this);
-    siblings.insert(siblings.begin() + std::clamp(index, 0, static_cast<int>(siblings.size())), this);
-}
-
 bool SceneObject::IsBelow(const SceneObject* ancestor) const
 {
     for (const SceneObject* object = this; object; object = object->mParent)

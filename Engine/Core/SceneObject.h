@@ -37,8 +37,6 @@ public:
     void SetParent(SceneObject* parent, Keep keep = Keep::World);
     int childCount() const { return static_cast<int>(mChildren.size()); }
     SceneObject* Child(int index) const { return mChildren[static_cast<size_t>(index)]; }
-    int siblingIndex() const;
-    void SetSiblingIndex(int index);
     bool IsBelow(const SceneObject* ancestor) const;            // or the same
 
     // Survives a load that replaces the scenes.

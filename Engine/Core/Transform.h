@@ -39,7 +39,6 @@ public:
     Vector3 Direction(Vector3 local) const { return rotation() * local; }       // turned, not scaled
     Vector3 Vector(Vector3 local) const;                            // turned and scaled
     Vector3 InversePoint(Vector3 world) const;
-    Vector3 InverseDirection(Vector3 world) const { return rotation().Inverse() * world; }
     void Rotate(Vector3 axis, float degrees);                       // about an own axis
     void Translate(Vector3 offset) { setPosition(position() + offset); }        // in the world
 
