@@ -110,8 +110,12 @@ public:
     void operator()(Args... args) const { Raise(args...); }
 
 private:
+    // Listeners whose owner is gone leave here, so that an event that outlives scenes doesn't gather them.
     EventToken Push(Entry entry)
     {
+        for (size_t i = mEntries.size(); i-- > 0;)
+            if (!mEntries[i]->isAlive())
+                Erase(i);
         const EventToken token = entry.token;
         mEntries.push_back(std::make_shared<const Entry>(std::move(entry)));
         return token;

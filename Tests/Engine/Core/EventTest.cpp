@@ -43,3 +43,17 @@ TEST_F(Events, MemberFunctionsEndWithTheirOwner)
     DestroyNow(listener->object());
     event.Raise(1);                                     // would touch freed memory
 }
+
+TEST_F(Events, ThatOutliveTheirListenersDontGatherThem)
+{
+    Event<int> event;
+    event.Add([](int) {});
+    for (int i = 0; i < 10; ++i)
+    {
+        auto* listener = SceneObject::Create("Ear")->Add<Listener>();
+        event.Add(listener, &Listener::Hear);
+        event.Add(listener, [](int) {});
+        EXPECT_EQ(event.Snapshot().size(), 3);
+        DestroyNow(listener->object());
+    }
+}
