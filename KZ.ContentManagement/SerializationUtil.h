@@ -11,7 +11,7 @@ class SerializationUtil
 public:
     static std::string Serialize(const Data& data);
     static std::string SerializeWithInheritance(const Data& data);      // a record's "class" stands before it as its type: "!Cloud"
-    // Reads what the two write. Throws DataError with the line.
+    // Reads whatever YAML says. Throws DataError with the line.
     static Data Deserialize(const std::string& yaml);
 };
 }

@@ -5,7 +5,7 @@ set -euo pipefail
 packages=(
   clang-19 lld-19 libclang-rt-19-dev cmake ninja-build pkg-config
   libsdl2-dev libsdl2-image-dev libepoxy-dev libgl1-mesa-dri libegl1
-  libfreetype-dev libharfbuzz-dev libopenal-dev libvorbis-dev libglm-dev libxml2-dev nettle-dev zlib1g-dev libbz2-dev
+  libfreetype-dev libharfbuzz-dev libopenal-dev libvorbis-dev libglm-dev libxml2-dev libyaml-cpp-dev nettle-dev zlib1g-dev libbz2-dev
   libcurl4-openssl-dev nlohmann-json3-dev libimgui-dev
   libnotify-bin
   libgtest-dev libbenchmark-dev

@@ -142,7 +142,13 @@ TEST_F(BundleRuntimeTest, DataComesBackFromYaml)
     const std::string typed = SerializationUtil::SerializeWithInheritance(data);
     EXPECT_TRUE(typed.starts_with("--- !Cloud\n\"name\":")) << typed;
     EXPECT_EQ(SerializationUtil::Deserialize(typed).ToJson(), data.ToJson());
-    EXPECT_THROW(SerializationUtil::Deserialize("---\nno name"), DataError);
+
+    // As people write it.
+    const char* byHand = "# sheep\nflock:\n    - name: Ada   # the first\n      age: 3\n    - {name: '12', tired: false, wool: ~}\nland: &land The farm\nhome: *land\n";
+    EXPECT_EQ(SerializationUtil::Deserialize(byHand).ToJson(),
+        Data::Parse(R"({"flock":[{"name":"Ada","age":3},{"name":"12","tired":false,"wool":null}],"land":"The farm","home":"The farm"})", "data").ToJson());
+    for (const char* broken : { "a: [1", "a: 1\n b: 2", "&a [*a]", "a: *nobody" })
+        EXPECT_THROW(SerializationUtil::Deserialize(broken), DataError) << broken;
 }
 
 TEST_F(BundleRuntimeTest, BundlesStayWhileTheyAreUsed)
