@@ -36,7 +36,7 @@ SceneObject* TemplateBuilder::Make(ObjectPlan& plan)
     for (const std::unique_ptr<ObjectPlan>& child : plan.children)
     {
         SceneObject* made = Make(*child);
-        made->mParent = object;
+        made->SetAbove(object);
         object->mChildren.push_back(made);
     }
     return object;

@@ -25,7 +25,7 @@ public:
 
     static void Join(SceneObject* copy, SceneObject* parent)
     {
-        copy->mParent = parent;
+        copy->SetAbove(parent);
         copy->mTransform->Touch();
         if (parent)
             parent->mChildren.push_back(copy);
@@ -54,7 +54,7 @@ private:
         for (SceneObject* child : source->mChildren)
         {
             SceneObject* childCopy = BuildTree(child);
-            childCopy->mParent = copy;
+            childCopy->SetAbove(copy);
             copy->mChildren.push_back(childCopy);
         }
         return copy;

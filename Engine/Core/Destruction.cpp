@@ -154,7 +154,7 @@ void Destruction::EndTree(SceneObject* object)
         if (!object->mChildren.empty() && object->mChildren.back() == child)
         {
             object->mChildren.pop_back();
-            child->mParent = nullptr;
+            child->SetAbove(nullptr);
             EndTree(child);
         }
     }

@@ -15,7 +15,7 @@ SceneObject* SceneObject::Create(const std::string& name, SceneObject* parent)
 {
     auto* object = new SceneObject;
     object->mName = name;
-    object->mParent = parent;
+    object->SetAbove(parent);
     if (parent)
         parent->mChildren.push_back(object);
     else
@@ -79,7 +79,13 @@ void SceneObject::LeaveParent()
         std::erase(mParent->mChildren, this);
     else
         SceneList::Remove(this);
-    mParent = nullptr;
+    SetAbove(nullptr);
+}
+
+void SceneObject::SetAbove(SceneObject* parent)
+{
+    mParent = parent;
+    mTransform->mParent = parent ? parent->mTransform : nullptr;
 }
 
 void SceneObject::SetParent(SceneObject* parent, Keep keep)
@@ -91,7 +97,7 @@ void SceneObject::SetParent(SceneObject* parent, Keep keep)
     const Vector3 scale = mTransform->worldScale();
 
     LeaveParent();
-    mParent = parent;
+    SetAbove(parent);
     if (parent)
         parent->mChildren.push_back(this);
     else

@@ -82,6 +82,7 @@ private:
     SceneObject();
     Component* Attach(std::unique_ptr<Component> component);    // without any hook
     void LeaveParent();
+    void SetAbove(SceneObject* parent);                         // the parent's list of children is the caller's
 
     using Visit = bool (*)(void* context, Component* component);            // false: stop
     // Shared by all templated searches.

@@ -48,8 +48,6 @@ void Transform::setLocalScale(Vector3 scale)
     Touch();
 }
 
-Transform* Transform::parent() const { return object() && object()->parent() ? object()->parent()->transform() : nullptr; }
-
 // Most parts of things are neither turned nor scaled: they only stand elsewhere.
 static bool IsPlain(Quaternion rotation, Vector3 scale)
 {

@@ -42,7 +42,7 @@ public:
     void Rotate(Vector3 axis, float degrees);                       // about an own axis
     void Translate(Vector3 offset) { setPosition(position() + offset); }        // in the world
 
-    Transform* parent() const;
+    Transform* parent() const { return mParent; }
     void SetParent(Transform* parent, Keep keep = Keep::World);
     void SetParent(SceneObject* parent, Keep keep = Keep::World);
     int childCount() const;
@@ -72,6 +72,7 @@ private:
     Vector3 mPosition;
     Quaternion mRotation;
     Vector3 mScale = Vector3::one();
+    Transform* mParent = nullptr;           // as the objects hang together; kept here because everybody asks for it
     uint64_t mOwnStamp = 1;                 // of the last own change
     uint64_t mTakenStamp = 0;
     bool mWatched = false;                  // it or something below it
