@@ -400,7 +400,11 @@ void Newcomer::Carry(const SceneObject& sheep, const SceneObject& thing, float b
         mPlayer.WaitUntil([&] { return std::abs(mPlayer.PlaceOf(&thing).x - ScreenSize().x / 2) < ScreenSize().x * 0.4f; }, 10);
     }
     carryTo(placeBeside());
-    mPlayer.Wait(0.3f);                                     // until the sheep has come after the finger
+    for (int i = 0; i < 30; ++i)                            // the view may still glide, and the sheep comes after the finger
+    {
+        ScriptedInput::MoveFinger(0, placeBeside());
+        mPlayer.Frames(1);
+    }
     ScriptedInput::LiftFinger(0);
 }
 

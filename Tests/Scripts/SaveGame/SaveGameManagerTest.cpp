@@ -121,7 +121,7 @@ TEST_F(SaveGameManagerTest, ListenersHearOfTheLoadedGameOneAFrame)
     Destroy(gone);
     FinishLoading();
     ASSERT_EQ(frames.size(), 3);
-    EXPECT_EQ(frames[1] - frames[0], 2) << "the turn of the one that is gone";
+    EXPECT_EQ(frames[1] - frames[0], 1) << "who is gone has no turn";
     EXPECT_EQ(frames[2] - frames[1], 1);
     EXPECT_EQ(late, 1) << "nobody would call it later";
 }
