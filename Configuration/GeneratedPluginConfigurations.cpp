@@ -54,12 +54,8 @@ constexpr Achievement kAchievements[] = {
     { "conifers", 100 }, { "greategghunt", 100 }, { "adventurer", 1 },
 };
 
-// What the platform calls them belongs to the account under which the game is published.
-std::string StoreId(const char* kind, size_t number)
-{
-    const std::string standIn = Format("{0}-{1:000000}", kind, number);
-    return Settings::Text("googleplay." + standIn, standIn);
-}
+// What the platform calls them: a stand-in for the names of a publisher's account.
+std::string StoreId(const char* kind, size_t number) { return Format("{0}-{1:000000}", kind, number); }
 
 void AddAchievements(ServiceManager& manager)
 {

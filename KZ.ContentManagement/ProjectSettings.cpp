@@ -5,8 +5,6 @@
 #include "KZ.ContentManagement/VersionControl.h"
 #include "KZ.CoreFramework/RuntimeUtil.h"
 
-#include "Engine/Files/Preferences.h"
-
 #include <stdexcept>
 
 namespace KZ::ContentManagement
@@ -33,7 +31,7 @@ const RuntimeUtil::Generated<Runtime::IRuntimeSettings, ProjectSettings> setting
 
 using Platforms::Android::RuntimeSettingsAndroid;
 
-// The network that plays the films, and the game's number there, are matters of an account.
+// The network that plays the films, and the game's number there, are stand-ins: the films are played by this machine.
 class AndroidSettings final : public Platforms::Android::IRuntimeSettingsAndroid
 {
 public:
@@ -42,8 +40,8 @@ public:
     int GetPatchObbFileVersion() const override { return -1; }
     bool GetUseGooglePlayServices() const override { return false; }
     bool GetUseCloudSave() const override { return false; }
-    std::string GetInterstitialsModule() const override { return "com.kz.interstitials." + Network(); }
-    std::string GetInterstitialGameID() const override { return Settings::Text("adverts.game", "1000000"); }
+    std::string GetInterstitialsModule() const override { return std::string("com.kz.interstitials.") + kNetwork; }
+    std::string GetInterstitialGameID() const override { return "1000000"; }
     std::string GetInterstitialItemID() const override { return ""; }
     Platforms::Android::PlacementTable GetInterstitialItemIDs() const override
     {
@@ -51,13 +49,13 @@ public:
         for (const char* item : { "Rewarded_Android", "Double_Daily_Reward_Android", "XP_Boost_Android" })
             placements.push_back({ { RuntimeSettingsAndroid::AD_KEY_GAME_ID, GetInterstitialGameID() }, { RuntimeSettingsAndroid::AD_KEY_TYPE, "RewardedAd" },
                 { RuntimeSettingsAndroid::AD_KEY_ID, item }, { RuntimeSettingsAndroid::AD_KEY_REWARD, "1" } });
-        return { { Network(), placements } };
+        return { { kNetwork, placements } };
     }
     bool GetUseMoregames() const override { return false; }
     std::string GetMoregamesPlatform() const override { return ""; }
 
 private:
-    static std::string Network() { return Settings::Text("adverts.network", "Local"); }
+    static constexpr char kNetwork[] = "Local";
 };
 const RuntimeUtil::Generated<Platforms::Android::IRuntimeSettingsAndroid, AndroidSettings> android("KZ.ContentManagement.Runtime.RuntimeSettingsAndroid", kAssembly);
 

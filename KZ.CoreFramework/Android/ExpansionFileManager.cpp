@@ -1,7 +1,6 @@
 #include "KZ.CoreFramework/Android/ExpansionFileManager.h"
 
 #include "Engine/Core/Log.h"
-#include "Engine/Files/Preferences.h"
 #include "Host/NativeLibrary.h"
 #include "KZ.ContentManagement/RuntimeSettingsAndroid.h"
 #include "KZ.CoreFramework/RuntimeUtil.h"
@@ -21,7 +20,8 @@ ExpansionFileManager& ExpansionFileManager::Instance() { return RuntimeUtil::Sin
 void ExpansionFileManager::Init()
 {
     using Set = ContentManagement::Platforms::Android::RuntimeSettingsAndroid;
-    Init(Set::MainObbFileVersion(), Set::PatchObbFileVersion(), Set::UseGooglePlayServices(), Settings::Text("store.publicKey", ""));
+    const char* publicKey = "";                         // of a store; this game has no expansion files to check with it
+    Init(Set::MainObbFileVersion(), Set::PatchObbFileVersion(), Set::UseGooglePlayServices(), publicKey);
 }
 
 void ExpansionFileManager::Init(int mainObbVersion, int patchObbVersion, bool usePlayServices, const std::string& publicKey)

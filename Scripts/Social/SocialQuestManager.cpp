@@ -21,9 +21,6 @@ Event<const SocialQuestManager::Quest&> SocialQuestManager::QuestCompleted;
 
 bool SocialQuestManager::GOOGLE_QUESTS() { return Settings::Flag("services.quests", false); }
 
-// What the service calls it belongs to the account under which the game is published.
-std::string SocialQuestManager::IncrementQuestEvent::Identifier() const { return Settings::Text(std::string("googleplay.event.") + Name, Name); }
-
 void SocialQuestManager::Reset()
 {
     mTextureCallbacks.clear();

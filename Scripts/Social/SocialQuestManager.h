@@ -34,7 +34,7 @@ public:
     {
         IncrementQuestEvent(const char* name, int value) : Name(name), Value(value) {}
         bool IsIncrementQuest() const override { return true; }
-        std::string Identifier() const override;
+        std::string Identifier() const override { return Name; }
 
         const char* Name;
         int Value;

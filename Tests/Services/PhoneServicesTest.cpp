@@ -135,7 +135,7 @@ TEST_F(PhoneServicesTest, OnePlayerPlaysForHimself)
     Settings::Override("host.signIn", "manual");
     gaming.login("M");
     EXPECT_EQ(Answers(), (Lines{ "3 M: local-player, Shepherd, ", "0 M: local-player" }));
-    EXPECT_FALSE(Files::Exists(folder + "friends")) << "he hasn't asked for letters";
+    EXPECT_FALSE(Files::FolderExists(folder + "friends")) << "he hasn't asked for letters";
     gaming.sendScore("M", "level", 5);
     gaming.sendScore("M", "level", 4);
     gaming.requestScores("M", "level", 0, 4, true);
