@@ -67,8 +67,8 @@ Program Link(const ShaderKind& kind)
     return program;
 }
 
-// From day to night: what colours are multiplied by, and how much of them is left. Golden, then violet, then moonlight.
-const Gradient kDaylight = { { 0, { 1, 1, 1, 1 } }, { 0.45f, { 1, 0.89f, 0.77f, 1 } }, { 0.7f, { 0.88f, 0.76f, 0.86f, 0.95f } }, { 1, { 0.58f, 0.69f, 0.92f, 0.62f } } };
+// From day to night: what colours are multiplied by. Golden, then violet, then moonlight, in which sand is still warm.
+const Gradient kDaylight = { { 0, Color(1, 1, 1) }, { 0.45f, Color(1, 0.88f, 0.84f) }, { 0.7f, Color(0.9f, 0.77f, 0.86f) }, { 1, Color(0.66f, 0.68f, 0.83f) } };
 }
 
 // Shaders with equal parts share one.
@@ -99,7 +99,7 @@ void ShaderProgram::Use(int shader, const float* viewProjection)
     glUniformMatrix4fv(program.viewProjection, 1, GL_FALSE, viewProjection);
     glUniform2f(program.world, Shader::GetGlobal(saturation), Shader::GetGlobal(realTime));
     const Color daylight = kDaylight.Evaluate(Shader::GetGlobal(saturation));
-    glUniform4f(program.daylight, daylight.r, daylight.g, daylight.b, daylight.a);
+    glUniform3f(program.daylight, daylight.r, daylight.g, daylight.b);
 }
 
 void ShaderProgram::Set(const Look& look) { glUniform4fv(gUsed->look, Look::kSlots, &look.values[0].x); }

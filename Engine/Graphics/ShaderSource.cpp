@@ -33,7 +33,7 @@ uniform sampler2DArray uPicture;
 uniform sampler2DArray uSecond;
 uniform vec4 uLook[10];
 uniform vec2 uWorld;
-uniform vec4 uDaylight;
+uniform vec3 uDaylight;
 out vec4 oColor;
 
 #define vUv vUvAndSecond.xy
@@ -83,7 +83,7 @@ float Clipped(vec2 point)
 }
 
 // What stands in the light of the day, of its end, or of the moon.
-vec3 InDaylight(vec3 color, float amount) { return mix(color, Greyed(color, uDaylight.a) * uDaylight.rgb, amount); }
+vec3 InDaylight(vec3 color, float amount) { return color * mix(vec3(1), uDaylight, amount); }
 
 // Wide gradients in few steps show bands; this scatters their edges.
 vec3 Scattered(vec3 color)

@@ -59,7 +59,7 @@ TEST_F(Shaders, ShowTheWorldInTheLightOfTheDayExceptWhereALampShines)
     EXPECT_GT(woolAtDusk.g, 0.8f);
     EXPECT_GT(woolAtNight.b, woolAtNight.r + 0.1f) << "in moonlight";
     EXPECT_GT(roof.r, 2 * std::max(roof.g, roof.b)) << "still red";
-    EXPECT_LT(roof.r, 0.6f);
+    EXPECT_LT(roof.r, 0.7f);
     ExpectColor(lamp, Color::red(), "in the middle of a lamp");
     // A material's own saturation is another thing.
     lit.Set(Id("_Saturation"), 0.f);
