@@ -35,11 +35,13 @@ void Adventure::SpawnMapPiece(Vector3 position)
 void Adventure::ShineOn(Vector3 position)
 {
     position.y = GlobalGameObjects::WorldGenerator()->GetGroundHeight(position);
-    const SceneObject* beam = ObjectPool::Spawn(ObjectPool::ObjectType::kPropResurrection, position);
-    if (!beam)
+    const SceneObject* object = ObjectPool::Spawn(ObjectPool::ObjectType::kPropResurrection, position);
+    if (!object)
         return;
-    beam->Get<ResurrectionBeam>()->soundName = "Beam";
-    if (auto* animator = beam->InChildren<Animator>())
+    auto* beam = object->Get<ResurrectionBeam>();
+    beam->soundName = "Beam";
+    beam->Glitter();
+    if (auto* animator = object->InChildren<Animator>())
         animator->Play("ResurrectionAppear");
 }
 

@@ -3,6 +3,7 @@
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Sound/Sound.h"
+#include "Scripts/General/AssetBundleManager.h"
 #include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/Sheep/Flock/FlockSheep.h"
@@ -43,6 +44,13 @@ void ResurrectionBeam::OnDeactivated()
 }
 
 void ResurrectionBeam::SetColor(Color color) { mPicture->setColor(color); }
+
+void ResurrectionBeam::Glitter()
+{
+    auto* glitter = AssetBundleManager::instance()->GetAssetFromBundle<SceneObject>("particles", "pref_TombstoneFX");
+    if (glitter && !tombstoneFx)
+        tombstoneFx = Copy(glitter, transform()->position(), Quaternion());
+}
 
 void ResurrectionBeam::StayFor(float seconds)
 {

@@ -23,8 +23,9 @@ public:
     std::string soundName = "ResurrectionBeam";
     bool cancelCleanup = false;                                 // it doesn't end by itself
 
+    void Glitter();                                             // until it's over
     void StayFor(float seconds);                                // in place of its usual time
-    void SetColor(Color color);                                 // until it's over
+    void SetColor(Color color);                                 // likewise
     void CleanUp();
 
     void OnCreated() override;

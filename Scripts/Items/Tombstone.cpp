@@ -16,7 +16,6 @@
 #include "Scripts/Animation/SheepAnimationController.h"
 #include "Scripts/Challenge/ChallengeController.h"
 #include "Scripts/Challenge/Checkmark.h"
-#include "Scripts/General/AssetBundleManager.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/GoogleAnalyticsHandler.h"
 #include "Scripts/Interact/InputHandlers/InputModules/ActivateOnTap.h"
@@ -304,9 +303,8 @@ Routine Tombstone::ReviveSheep(Ref<FlockSheep> sheep)
     die->duration = 0.3f;
     die->delay = 5.75f;
     co_await Seconds(0.125f);
-    auto* glitter = AssetBundleManager::instance()->GetAssetFromBundle<SceneObject>("particles", "pref_TombstoneFX");
-    if (glitter && beam)
-        beam->tombstoneFx = Copy(glitter, transform()->position(), Quaternion());
+    if (beam)
+        beam->Glitter();
     co_await Seconds(0.5f);
     GoogleAnalyticsHandler::LogEvent(std::string(GoogleAnalyticsHandler::ANALYTICS_EVENT_SPENT_RESOURCE) + "_GEM", "revive", GetReviveCosts());
     ChallengeController::OnChallengeProgress<ChallengeReviveSheep>(transform()->position() + Checkmark::OFFSET_SHEEP);
