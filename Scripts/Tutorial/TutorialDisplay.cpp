@@ -42,6 +42,7 @@ int TutorialDisplay::ShowHighlight(SceneObject* target, const std::string& descr
         free = mHighlights.insert(free, std::make_unique<TutorialHighlight>(*this));
     mShopUnused = kShopRests;                           // something new is more important
     mMayMoveView = true;
+    mSinceRoomWasMade = kRoomComesAgain;
     (*free)->ShowHighlight(target, description, direction, offset, height, hideIfOutOfScreen);
     return static_cast<int>(free - mHighlights.begin());
 }
@@ -90,7 +91,8 @@ void TutorialDisplay::Start()
     }
 }
 
-// What went away comes back when no arrow is left that it could hide something from.
+// What went away comes back when no arrow is left that it could hide something from. Some arrows wait for an hour, and
+// the player needs the chest and the buttons meanwhile: so it also comes back for a while.
 void TutorialDisplay::Update()
 {
     mSinceViewMoved += RealTimesystem::RealDeltaTime();
@@ -98,7 +100,8 @@ void TutorialDisplay::Update()
     const bool isUsed = shop && (shop->NonGamePadInputsPresent() || shop->GetSelectedShopItem() || shop->GetGamePadInputHandler()->HasUserInput());
     mShopUnused = isUsed ? 0 : mShopUnused + RealTimesystem::RealDeltaTime();
     const bool isPointing = std::ranges::any_of(mHighlights, [](const auto& one) { return !one->IsAvailable(); });
-    if (!mHasMadeRoom || isPointing || PopupQueue::GetCurrentPopup())
+    mSinceRoomWasMade += RealTimesystem::RealDeltaTime();
+    if (!mHasMadeRoom || (isPointing && mSinceRoomWasMade < kRoomLasts) || PopupQueue::GetCurrentPopup())
         return;
     mHasMadeRoom = false;
     mSentAway.GiveBack();
@@ -119,11 +122,16 @@ void TutorialDisplay::ShowBehindChest(const SceneObject& target)
         controller->ScrollToPoint(target.transform()->position(), onScreen, 1);
         mSinceViewMoved = 0;
     }
-    else if (mSinceViewMoved > kMoves)
-    {
+    else if (mSinceViewMoved > kMoves && BeginToMakeRoom())
         mSentAway.Take(PopupHolds::Hold::kShopAway);
-        mHasMadeRoom = true;
-    }
+}
+
+bool TutorialDisplay::BeginToMakeRoom()
+{
+    if (mHasMadeRoom || mSinceRoomWasMade < kRoomComesAgain)
+        return false;
+    mSinceRoomWasMade = 0;
+    return mHasMadeRoom = true;
 }
 
 void TutorialDisplay::MakeRoom(const SceneObject& target, const Rect& thing, const std::vector<Collider*>& interface)
@@ -148,10 +156,10 @@ void TutorialDisplay::MakeRoom(const SceneObject& target, const Rect& thing, con
     if ((*hiding)->InParents<ShopHud>())
         return ShowBehindChest(target);
     using enum PopupHolds::Hold;
-    if (!std::exchange(mHasMadeRoom, true))
+    if (BeginToMakeRoom())
         for (const PopupHolds::Hold hold : { kResourcesAway, kFlockSizeAway, kExperienceAway, kBookAway, kPauseButtonAway, kPhotoButtonAway })
             mSentAway.Take(hold);
-    else if (ResourceDisplay* counters = GlobalGameObjects::ResourceDisplay())
+    else if (ResourceDisplay* counters = GlobalGameObjects::ResourceDisplay(); counters && mHasMadeRoom)
         counters->HideAllResources();                   // a dialog had shown them again
 }
 

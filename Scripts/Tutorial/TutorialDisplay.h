@@ -59,11 +59,16 @@ private:
     static const ComponentClass<TutorialDisplay> registered;
     static constexpr float kShopRests = 8;              // seconds without a press in it: the player has looked around
 
+    static constexpr float kRoomLasts = 10;             // seconds
+    static constexpr float kRoomComesAgain = 40;        // seconds after it was made
+
     void ShowBehindChest(const SceneObject& target);
+    bool BeginToMakeRoom();                             // false: not now
 
     std::vector<std::unique_ptr<TutorialHighlight>> mHighlights;        // used again when they are free
     float mShopUnused = 0;                              // seconds
     float mSinceViewMoved = 0;                          // seconds
+    float mSinceRoomWasMade = kRoomComesAgain;          // seconds
     bool mMayMoveView = false;
     bool mHasMadeRoom = false;
     PopupHolds mSentAway;

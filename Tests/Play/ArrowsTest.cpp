@@ -253,4 +253,20 @@ TEST_P(ArrowsTest, BringIntoViewWhatLiesBehindTheInterface)
     }
 }
 
+// Some lessons wait for an hour, and the player has to shop meanwhile.
+TEST_P(ArrowsTest, GiveTheChestBack)
+{
+    SceneObject* thing = SceneObject::Create("Thing");
+    const ShopHud& shop = *GlobalGameObjects::ShopHud();
+    const Vector2 chest = GlobalGameObjects::UICamera()->WorldToScreen(shop.GetChest()->transform()->position());
+    const auto isAway = [&] {
+        thing->transform()->setPosition(Camera::Game()->ScreenToWorld({ chest, 8 }));
+        return shop.IsShopMovedOutOfScreen();
+    };
+    const int arrow = GlobalGameObjects::TutorialDisplay()->ShowHighlight(thing, "T_TUTORIAL_FLOWERS_01", TutorialDisplay::Direction::kDown, 0.5f);
+    EXPECT_TRUE(player.WaitUntil(isAway, 10));
+    EXPECT_TRUE(player.WaitUntil(std::not_fn(isAway), 15));
+    GlobalGameObjects::TutorialDisplay()->HideHighlight(arrow);
+}
+
 INSTANTIATE_TEST_SUITE_P(Screens, ArrowsTest, testing::Values(960, 1280, 1680), [](const auto& info) { return std::to_string(info.param); });
