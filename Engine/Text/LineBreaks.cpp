@@ -19,8 +19,11 @@ bool NeverBegins(char32_t c)
 }
 bool NeverEnds(char32_t c) { return IsOneOf(c, U"（［｛「『【〈《〔‘“([{"); }
 
-bool IsHiragana(char32_t c) { return c >= 0x3041 && c <= 0x309f; }
-bool IsInWord(char32_t c) { return (c >= 0x3040 && c <= 0x30ff) || (c >= 0x3400 && c <= 0x9fff) || c >= 0x20000; }
+bool IsInWord(char32_t c)
+{
+    const bool isLatin = (c >= '0' && c <= '9') || (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z');
+    return isLatin || (c >= 0x3040 && c <= 0x30ff) || (c >= 0x3400 && c <= 0x9fff) || c >= 0x20000;
+}
 
 // Letters are taken one by one; the last place for a break is remembered, and gone back to when the line has become
 // too long.
@@ -83,7 +86,7 @@ private:
 };
 
 // Weighs all ways to break a paragraph into as few lines as it takes: best behind a blank or a mark like 、。！？，, else
-// behind a phrase, and within a word only where nothing else is left. Lines of about the same length look better, too.
+// at a word's end, and within a word only where nothing else is left. Lines of about the same length look better, too.
 class Weigher
 {
 public:
@@ -125,12 +128,13 @@ private:
         {
             const char32_t letter = mLetters[at];
             const bool isBlank = LineBreaks::IsBlank(letter) || letter == LineBreaks::kWordEnd;
+            const float harm = letter == LineBreaks::kWordEnd ? kWord : 0;
             if (isBlank && mPlaces.back().end == inkEnd)
-                mPlaces.back() = { inkEnd, at + 1, filled, pen + mAdvances[at] };
+                mPlaces.back() = { inkEnd, at + 1, filled, pen + mAdvances[at], harm };
             else if (isBlank)
-                mPlaces.push_back({ inkEnd, at + 1, filled, pen + mAdvances[at] });
+                mPlaces.push_back({ inkEnd, at + 1, filled, pen + mAdvances[at], harm });
             else if (at > first && LineBreaks::MayBreakBetween(mLetters[at - 1], letter))
-                mPlaces.push_back({ at, at, pen, pen, LineBreaks::TearsWord(mLetters[at - 1], letter) ? kTorn : IsHiragana(mLetters[at - 1]) ? kPhrase : 0 });
+                mPlaces.push_back({ at, at, pen, pen, LineBreaks::TearsWord(mLetters[at - 1], letter) ? kTorn : 0 });
             pen += mAdvances[at];
             if (!isBlank)
             {
@@ -163,7 +167,7 @@ private:
 
     static constexpr float kLine = 1000;
     static constexpr float kTorn = 2;
-    static constexpr float kPhrase = 0.2f;
+    static constexpr float kWord = 0.2f;
 
     const std::u32string& mLetters;
     const std::vector<float>& mAdvances;
@@ -176,14 +180,10 @@ bool LineBreaks::IsBlank(char32_t letter) { return letter == ' ' || letter == '\
 
 bool LineBreaks::MayBreakBetween(char32_t before, char32_t after)
 {
-    return (IsIdeograph(before) || IsIdeograph(after)) && !IsBlank(before) && !NeverBegins(after) && !NeverEnds(before);
+    return (IsIdeograph(before) || IsIdeograph(after)) && !IsBlank(before) && before != kWordEnd && !NeverBegins(after) && !NeverEnds(before);
 }
 
-// Japanese writes the ends of words in hiragana: behind them a phrase is over, mostly.
-bool LineBreaks::TearsWord(char32_t before, char32_t after)
-{
-    return IsInWord(before) && IsInWord(after) && !(IsHiragana(before) && !IsHiragana(after));
-}
+bool LineBreaks::TearsWord(char32_t before, char32_t after) { return IsInWord(before) && IsInWord(after); }
 
 std::vector<TextLine> LineBreaks::Break(const std::u32string& letters, const std::vector<float>& advances, float limit)
 {

@@ -15,13 +15,14 @@ struct TextLine
 
 namespace LineBreaks
 {
-// ZERO WIDTH SPACE: nothing is seen of it, but a line may be broken there. Thai texts have it between words.
+// ZERO WIDTH SPACE: nothing is seen of it, but a line may be broken there. Texts have it between words in languages that
+// write no blanks.
 inline constexpr char32_t kWordEnd = 0x200b;
 
 bool IsBlank(char32_t letter);
 // Chinese and Japanese break between their characters, but a line doesn't begin with a full stop.
 bool MayBreakBetween(char32_t before, char32_t after);
-// Allowed there, too, but it looks better elsewhere.
+// Allowed there, too, but it looks better at a kWordEnd.
 bool TearsWord(char32_t before, char32_t after);
 // 'advances' has the way from each letter to the next. Always at least one line.
 std::vector<TextLine> Break(const std::u32string& letters, const std::vector<float>& advances, float limit);

@@ -1,5 +1,5 @@
-// Every text in every language, in the dialogs, boards, bubbles and banners that show it: it stays in its box, and is
-// large enough to be read.
+// Every text in every language, in the dialogs, boards, bubbles and banners that show it: it stays in its box, is
+// large enough to be read, and has its words in one piece.
 #include "Engine/Core/Scenes.h"
 #include "Engine/Core/Numbers.h"
 #include "Engine/Files/Files.h"
@@ -96,6 +96,7 @@ protected:
                 continue;
             const auto about = [&] { return mSpoken + ' ' + what + ": " + text->text(); };
             EXPECT_GE(text->renderedHeight() / static_cast<float>(text->lineCount()), kSmallestLine * screen) << about();
+            EXPECT_EQ(text->tornWords(), 0) << about();
             const Bounds letters = text->bounds();
             const float line = letters.size().y / static_cast<float>(text->lineCount());
             const StretchBox* box = BoxAround(*shown, letters.center, line);

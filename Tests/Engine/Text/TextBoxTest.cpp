@@ -94,8 +94,9 @@ TEST_F(TextBoxes, BreakEachScriptByItsRules)
 {
     // All letters are one wide, and ZERO WIDTH SPACE is written as '_'.
     const struct { const char* text; float width; const char* lines; } cases[] = {
-        { "羊が草を食べます。", 4, "羊が草を|食べま|す。" },                 // no line begins with a full stop
-        { "羊が雲で遊ぶよ", 6, "羊が雲で|遊ぶよ" },                        // phrases stay whole where there's room
+        { "羊が_草を_食べます。", 4, "羊が草を|食べま|す。" },                 // no line begins with a full stop
+        { "羊が_お宝まで_歩くよ", 7, "羊がお宝まで|歩くよ" },                   // words stay whole where there's room
+        { "羊を_3匹_集めよう", 6, "羊を3匹|集めよう" },
         { "ゲームー", 3, "ゲー|ムー" },
         { "羊は「メー」と", 3, "羊は|「メー」|と" },
         { "点击OK继续", 3, "点击|OK|继续" },
