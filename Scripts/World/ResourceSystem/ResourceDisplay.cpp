@@ -91,8 +91,14 @@ void ResourceDisplay::Start()
     });
     if (ShopHud* shop = GlobalGameObjects::ShopHud())
         shop->shopOpenStateChangedCallback.Add(this, &ResourceDisplay::OnShopOpenStateChanged);
-    for (const Resource resource : mResources)
-        CheckIfStorageIsFull(resource);
+    CheckStorages();
+    if (StateHandler* game = GlobalGameObjects::StateHandler())
+        game->OnStateChanged.Add(this, [this](StateHandler::State before, StateHandler::State now) {
+            if (now == StateHandler::State::Game)
+                CheckStorages();
+            else if (before == StateHandler::State::Game && now == StateHandler::State::Transition)
+                MakeWayForMenu();
+        });
     Config::OnAdsEnabled.Add(this, &ResourceDisplay::OnAdStateChanged);
     Config::OnAdsDisabled.Add(this, &ResourceDisplay::OnAdStateChanged);
 }
@@ -184,19 +190,34 @@ bool ResourceDisplay::IsVisible() const
     return std::any_of(mEntries.begin(), mEntries.end(), [](const auto& entry) { return entry.second.displayStarted; });
 }
 
+// Full ones come back with the game.
+void ResourceDisplay::MakeWayForMenu()
+{
+    for (auto& [resource, entry] : mEntries)
+        if (std::exchange(entry.isHeldByLimit, false))
+            ReleaseResource(resource);
+    HideAllResources();
+}
+
+void ResourceDisplay::CheckStorages()
+{
+    for (const Resource resource : mResources)
+        CheckIfStorageIsFull(resource);
+}
+
 // A counter that is full stays on the screen until something is spent.
 void ResourceDisplay::CheckIfStorageIsFull(Resource resource)
 {
     Entry* entry = Find(resource);
-    const bool isAtLimit = mResourceManager->IsAtResourceLimit(resource);
-    if (!entry || std::exchange(entry->isAtLimit, isAtLimit) == isAtLimit)
+    if (!entry)
         return;
-    if (std::exchange(entry->isHeldByLimit, isAtLimit && !IsGameIn(StateHandler::State::Menu)))
-        ReleaseResource(resource);
-    if (entry->isHeldByLimit)
-        ShowResource(resource, true);
-    if (isAtLimit)
+    const bool isAtLimit = mResourceManager->IsAtResourceLimit(resource);
+    if (std::exchange(entry->isAtLimit, isAtLimit) != isAtLimit && isAtLimit)
         PlayResourceAnimation(resource, ResourceAnimation::kFull);
+    if (!isAtLimit && std::exchange(entry->isHeldByLimit, false))
+        ReleaseResource(resource);
+    if (isAtLimit && !IsGameIn(StateHandler::State::Menu) && !std::exchange(entry->isHeldByLimit, true))
+        ShowResource(resource, true);
 }
 
 // ---------------------------------------------------------------- What they show

@@ -140,6 +140,8 @@ private:
 
     static void SetAmount(Entry& entry, int amount);
     void CheckIfStorageIsFull(Resource resource);
+    void CheckStorages();
+    void MakeWayForMenu();
     void OnShopOpenStateChanged();
     void OnAdStateChanged();
 

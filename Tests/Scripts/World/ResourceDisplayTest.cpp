@@ -117,6 +117,28 @@ TEST_F(ResourceDisplayTest, AFullStorageStaysOnTheScreen)
     EXPECT_EQ(Seen(), "");
 }
 
+TEST_F(ResourceDisplayTest, AStorageThatWasFullFromTheStartStaysInTheGameButNotOverTheMenu)
+{
+    auto& game = *GlobalGameObjects::StateHandler();
+    game.SetState(State::Menu);
+    purse->AddResource(Resource::Wood, 10, false);              // as loading does
+    for (int i = 0; i < 2; ++i)
+    {
+        game.SetState(State::Game);
+        display->ShowAllResources(false);
+        Seconds(10);
+        EXPECT_EQ(Seen(), "Wood ") << i;
+        game.SetState(State::Transition);
+        Seconds(2);
+        game.SetState(State::Menu);
+        EXPECT_EQ(Seen(), "") << i;
+        display->ShowAllResources(true);                        // as a shop there does
+        display->ReleaseAllResources();
+        Seconds(6);
+        EXPECT_EQ(Seen(), "") << i;
+    }
+}
+
 TEST_F(ResourceDisplayTest, ACounterStaysInTheOpenShopAlsoWhenItsStorageWasFullFromTheStart)
 {
     auto& game = *GlobalGameObjects::StateHandler();
