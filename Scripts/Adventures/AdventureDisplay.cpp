@@ -11,6 +11,7 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/RealTimesystem.h"
 #include "Scripts/General/ScreenHelper.h"
+#include "Scripts/Interact/InputHandlers/InputModules/MoveCamera.h"
 #include "Scripts/Interact/InputHandlers/InputModules/UI/ButtonInputHandler.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
@@ -129,6 +130,7 @@ void AdventureDisplay::Start()
 {
     mInstance = Copy(displayPrefab, object());
     mInstance->Get<ButtonInputHandler>()->OnInputEnd.Add(this, [this](auto&&...) { OnClicked(); });
+    mInstance->Add<MoveCamera>();
     UpdateTargetPosition();
     Config::OnAdsDisabled.Add(this, &AdventureDisplay::UpdateTargetPosition);
     Config::OnAdsEnabled.Add(this, &AdventureDisplay::UpdateTargetPosition);

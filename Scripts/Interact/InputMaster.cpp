@@ -20,6 +20,7 @@
 #include "Scripts/Interact/InputArea.h"
 #include "Scripts/Interact/InputCollider.h"
 #include "Scripts/Interact/InputHandlers/CursorInputHandler.h"
+#include "Scripts/Interact/InputHandlers/InputModules/MoveCamera.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ShopGamePadInputHandler.h"
 #include "Scripts/Interact/ObjectHighlightHandler.h"
@@ -219,7 +220,11 @@ InputHandler* InputMaster::HitTargets(Vector2 screenpos, const InputAction& hit,
         const auto* backdrop = found ? As<InputPreventer>(*found) : nullptr;
         if (isFinger && (!found || backdrop))
             if (InputHandler* small = FindSmallTarget(*interface, screenpos, backdrop ? backdrop->GetPriority() : 0); small && small->WantsToClaim())
-                return small;
+            {
+                // A display before the pasture leaves what is seen beside it to the finger that is right there.
+                InputHandler* seen = !found && !onlyHud && small->Get<MoveCamera>() ? HitTargets(screenpos, {}, false, false) : nullptr;
+                return seen ? seen : small;
+            }
         if (found)
             return *found;
     }

@@ -1,10 +1,14 @@
 // Clouds under the player's finger: they bend, merge, rain, leave puddles, and are torn apart.
 
+#include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/MeshRenderer.h"
 #include "Scripts/Clouds/CloudSizeController.h"
 #include "Scripts/Clouds/RainController.h"
+#include "Scripts/Clouds/ThunderController.h"
 #include "Scripts/Interact/InputHandlers/InputModules/CloudInputModule.h"
+#include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/ObjectPool/ObjectTypes.h"
+#include "Scripts/Player/Experience/ExperienceDisplay.h"
 #include "Scripts/Sheep/SheepRainTarget.h"
 #include "Tests/Play/CalmSky.h"
 
@@ -83,6 +87,21 @@ TEST_F(CloudsInHandTest, TwoBecomeARainCloudThatLeavesAPuddle)
     ScriptedInput::LiftFinger(0);
     player.Wait(4);
     EXPECT_FALSE(held->Get<Cloud::RainController>()->IsRaining());
+}
+
+TEST_F(CloudsInHandTest, AThundercloudThatWasBroughtBehindTheBarOfExperienceIsTappedThere)
+{
+    const SceneObject* bar = GlobalGameObjects::ExperienceDisplay()->object();
+    SceneObject* cloud = NewCloud(Camera::Game()->transform()->position().x, 36);
+    player.Drag(player.PlaceOf(cloud), player.PlaceOf(bar), 1);
+    player.Wait(1);
+    player.Tap(bar);
+    EXPECT_TRUE(cloud->Get<Cloud::ThunderController>()->IsFlashing());
+    player.Wait(8);
+    EXPECT_FALSE(PopupQueue::GetCurrentPopup());
+    player.Tap(bar);                                            // left alone it is only a cloud in the background
+    player.Wait(1);
+    EXPECT_TRUE(PopupQueue::GetCurrentPopup());
 }
 
 TEST_F(CloudsInHandTest, TheSmallestThatCanBeTornFallsIntoTwo)

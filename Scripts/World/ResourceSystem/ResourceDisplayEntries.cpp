@@ -116,5 +116,5 @@ void ResourceDisplay::AddInput(Resource resource, Entry& entry)
     object.Add<ModularInputHandler>();
     object.Add<ResourceDisplayInputHandler>()->resource = resource;
     object.Add<ActivateOnTap>();
-    object.Add<MoveCamera>();
+    object.Add<MoveCamera>()->yieldsTaps = true;
 }

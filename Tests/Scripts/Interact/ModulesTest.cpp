@@ -1,3 +1,4 @@
+#include "Scripts/Interact/InputHandlers/CollectableObjects/CollectableInputHandler.h"
 #include "Scripts/Interact/InputHandlers/InputModules/ActivateOnTap.h"
 #include "Scripts/Interact/InputHandlers/InputModules/ILongPressFilter.h"
 #include "Scripts/Interact/InputHandlers/InputModules/LongPressable.h"
@@ -28,6 +29,10 @@ struct Tapped : Behaviour, IActivatableOnTap
     bool hears = true;
     int taps = 0;
     int tidied = 0;
+};
+struct Pickup : CollectableInputHandler
+{
+    void OnHit(bool) override {}
 };
 Tapped* AddTapped(ActivateOnTap* module, int priority)
 {
@@ -105,6 +110,48 @@ TEST_F(ModulesTest, APressOnADisplayCanMoveTheCameraToo)
     Lift(1);
     EXPECT_FALSE(display->HasUserInput());
     EXPECT_EQ(pan->faults, 0);
+}
+
+// A fingertip is 44 pixels wide here.
+TEST_F(ModulesTest, ADragOnADisplayTakesWhatLiesBehindIt)
+{
+    Recorder* button = Record(Panel({ 0, 0 }));
+    auto* moving = button->object()->Add<MoveCamera>();
+    Recorder* cloud = Record(Box({ 0, 0, 3 }));
+    const auto drag = [&](float distance) {
+        Press(1, kMiddle);
+        ScriptedInput::MoveFinger(1, kMiddle + Vector2(distance, 0));
+        Steps(1);
+        Lift(1);
+    };
+    drag(10);
+    EXPECT_EQ(button->TakeLog(), (Log{ "begin 1", "end 1" })) << "a tap";
+    EXPECT_TRUE(cloud->TakeLog().empty());
+    drag(20);
+    EXPECT_EQ(button->TakeLog(), Log{ "begin 1" }) << "without an end it clicks nothing";
+    EXPECT_EQ(cloud->TakeLog(), (Log{ "begin 1", "end 1" }));
+    EXPECT_TRUE(pan->TakeLog().empty()) << "the view rests meanwhile";
+
+    Recorder* dialog = Record(Panel({ 0, 0 }, { 2, 2, 0 }));                    // behind the display
+    dialog->Get<InputHandler>()->SetPriority(InputHandler::PRIORITY_HUD_DEFAULT);
+    button->Get<InputHandler>()->SetPriority(InputHandler::PRIORITY_HUD_POPUPS);
+    drag(20);
+    EXPECT_EQ(button->TakeLog().size(), 2u);
+    EXPECT_TRUE(cloud->TakeLog().empty()) << "nobody reaches through a dialog";
+    DestroyNow(dialog->object());
+
+    button->Get<BoxCollider>()->setSize({ 0.2f, 0.05f, 0 });                    // 18 pixels high
+    cloud->Get<BoxCollider>()->setSize({ 3, 3, 1 });
+    Steps(1);
+    Tap(kMiddle + Vector2(0, 15));
+    EXPECT_EQ(cloud->TakeLog().size(), 2u) << "beside a thin display the finger is right on the cloud";
+    EXPECT_TRUE(button->TakeLog().empty());
+
+    moving->yieldsTaps = true;
+    cloud->object()->Add<Pickup>();
+    Tap(kMiddle);
+    EXPECT_EQ(cloud->TakeLog().size(), 2u) << "what can be picked up comes first";
+    EXPECT_EQ(button->presses, 3) << "and the display doesn't hear of it";
 }
 
 // ---------------------------------------------------------------- Taps

@@ -48,6 +48,7 @@ void CloudInputModule::Start()
 
 bool CloudInputModule::IsRainCloud() const { return mRain && mCloudData->category == SizeCategory::kRain; }
 bool CloudInputModule::IsThunderCloud() const { return mThunder && mCloudData->category == SizeCategory::kThunder; }
+bool CloudInputModule::WaitsForTap() const { return IsThunderCloud() && Time::SinceSceneLoad() - mLetGoAt < SECONDS_AT_HAND; }
 
 // ---------------------------------------------------------------- It is held
 
@@ -77,6 +78,7 @@ void CloudInputModule::InputEnd()
 {
     FlyingObjectModule::InputEnd();
     mCloudData->userControlled = false;
+    mLetGoAt = Time::SinceSceneLoad();
     if (IsThunderCloud() && mForce.sqrMagnitude() < 0.25f)
         mThunder->EndUserControlled(mInputTimer);
 }

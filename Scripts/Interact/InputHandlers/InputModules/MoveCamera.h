@@ -1,20 +1,30 @@
 // MoveCamera.h
-// Lets a press on a display of the interface move the camera too.
+// Lets a press on a display of the interface reach the pasture: who drags there means what lies behind it, a cloud for
+// one, or moves the view.
 #pragma once
 
 #include "Scripts/Interact/InputHandlers/InputModules/IInputModule.h"
 
+class InputHandler;
 class ModularInputHandler;
 
 class MoveCamera : public IInputModule
 {
 public:
+    bool yieldsTaps = false;                            // to a pickup behind it, and to a cloud that was just brought there
     void ReleaseCamera();                               // the display itself is dragged from now on
 
     bool WantsToClaim() override { return true; }
     bool PressBegin(const Press& press) override;
+    bool PressUpdate(const Press& press) override;
     bool PressEnded(const Press& press, bool justCleanUp) override;
 
 private:
     static const ComponentClass<MoveCamera> registered;
+
+    InputHandler* FindBehind(const Press& press) const;
+    void HandOn(const Press& press, InputHandler& behind);
+
+    Ref<InputHandler> mBehind;                          // gets the press when it becomes a drag
+    Vector2 mStart;
 };
