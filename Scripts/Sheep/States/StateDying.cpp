@@ -51,7 +51,7 @@ Routine StateDying::Dying()
 {
     static constexpr float kUntilCloud = 0.2f;                  // of the clip
     const float length = Animations::FullSheepDie.GetDuration(100);
-    mSheepAnimationController->ForcePlayAnimation(Animations::FullSheepDie);
+    mSheepAnimationController->ForcePlayAnimation(mFlockSheep->IsBaby() ? Animations::FullGotoSleepWool : Animations::FullSheepDie);
     co_await Seconds(kUntilCloud * length);
 
     ObjectPool& pool = ObjectPool::GetInstance();
