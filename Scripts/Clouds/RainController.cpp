@@ -152,16 +152,34 @@ void RainController::SpawnItem()
 
 bool RainController::SpawnPuddle() const
 {
-    static const uint32_t things = Layers::Mask({ "CollideWithSheep", "Items", "CollisionObject3D" });
     WorldGenerator* ground = GlobalGameObjects::WorldGenerator();
-    if (!ground)
-        return false;
-    Vector3 place = transform()->position();
-    place.y = ground->GetGroundHeight(place) + 0.01f;
-    if (Physics::AnyInSphere(place, 0.25f, things))
-        return false;
-    ground->SpawnPuddle(place);
-    return true;
+    const std::optional<Vector3> place = ground ? FindRoomForPuddle(*ground) : std::nullopt;
+    if (place)
+        ground->SpawnPuddle(*place);
+    return place.has_value();
+}
+
+// Right below the cloud. Whoever holds it over a house or a tree gets the puddle at its foot, as far as the rain reaches.
+std::optional<Vector3> RainController::FindRoomForPuddle(WorldGenerator& ground) const
+{
+    static const uint32_t things = Layers::Mask({ "CollideWithSheep", "Items", "CollisionObject3D" });
+    constexpr float kRoom = 0.25f;
+    const auto below = [&](Vector3 away) {
+        const Vector3 place = transform()->position() + away;
+        return Vector3(place.x, ground.GetGroundHeight(place) + 0.01f, place.z);
+    };
+    const std::vector<Collider*> taken = Physics::Sphere(below({}), kRoom, things);
+    if (taken.empty())
+        return below({});
+    const auto drinks = [](const Collider* one) { return one->InParents<RainTarget>() != nullptr; };
+    if (!mCloudData->userControlled || std::ranges::any_of(taken, drinks))
+        return {};
+    static constexpr Vector3 kWays[] = { { 0, 0, -1 }, { 0.7f, 0, -0.7f }, { -0.7f, 0, -0.7f }, { 1, 0, 0 }, { -1, 0, 0 } };      // where it's seen
+    for (float distance = 2 * kRoom; distance <= rainRadius; distance += kRoom)
+        for (const Vector3 way : kWays)
+            if (const Vector3 place = below(way * distance); ground.IsInBounds(place) && !Physics::AnyInSphere(place, kRoom, things))
+                return place;
+    return {};
 }
 
 // ---------------------------------------------------------------- Watering

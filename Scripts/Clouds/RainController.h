@@ -7,9 +7,11 @@
 #include "Engine/Maths/Vector.h"
 #include "Scripts/ObjectPool/IPoolable.h"
 
+#include <optional>
 #include <vector>
 
 class RainTarget;
+class WorldGenerator;
 
 namespace Cloud
 {
@@ -42,6 +44,7 @@ private:
     void UpdateRainTimer();
     void SpawnItem();
     bool SpawnPuddle() const;
+    std::optional<Vector3> FindRoomForPuddle(WorldGenerator& ground) const;
     Routine RainOnTargets();
     std::vector<RainTarget*> FindTargets() const;
     float Share(std::vector<RainTarget*> targets) const;            // what is left of it

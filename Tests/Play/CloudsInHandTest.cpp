@@ -89,6 +89,21 @@ TEST_F(CloudsInHandTest, TwoBecomeARainCloudThatLeavesAPuddle)
     EXPECT_FALSE(held->Get<Cloud::RainController>()->IsRaining());
 }
 
+TEST_F(CloudsInHandTest, HeldOverAWellItLeavesThePuddleInFrontOfIt)
+{
+    const SceneObject* well = Pool().GetObjectsInPasture(kPropWell).at(0);
+    SceneObject* cloud = NewCloud(0, 20);
+    const Vector3 place = well->transform()->position();
+    cloud->transform()->setPosition({ place.x, GlobalGameObjects::WorldConstraints()->GetCloudLayerHeight(place.z), place.z });
+    player.Frames(2);
+    ScriptedInput::PressFinger(0, player.PlaceOf(cloud));
+    ASSERT_TRUE(player.WaitUntil([&] { return Pool().GetObjectCount(kPuddlePuddle) > 0; }, 10));
+    ScriptedInput::LiftFinger(0);
+    const Vector3 away = Pool().GetObjectsInPasture(kPuddlePuddle)[0]->transform()->position() - place;
+    EXPECT_LT(away.z, -0.3f);
+    EXPECT_LT(away.magnitude(), 1.3f);
+}
+
 TEST_F(CloudsInHandTest, AThundercloudThatWasBroughtBehindTheBarOfExperienceIsTappedThere)
 {
     const SceneObject* bar = GlobalGameObjects::ExperienceDisplay()->object();
