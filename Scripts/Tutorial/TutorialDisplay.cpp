@@ -101,12 +101,19 @@ void TutorialDisplay::Update()
     mShopUnused = isUsed ? 0 : mShopUnused + RealTimesystem::RealDeltaTime();
     const bool isPointing = std::ranges::any_of(mHighlights, [](const auto& one) { return !one->IsAvailable(); });
     mSinceRoomWasMade += RealTimesystem::RealDeltaTime();
-    if (!mHasMadeRoom || (isPointing && mSinceRoomWasMade < kRoomLasts) || PopupQueue::GetCurrentPopup())
-        return;
+    if (!isPointing || mSinceRoomWasMade >= kRoomLasts)
+        BringBack();
+}
+
+bool TutorialDisplay::BringBack()
+{
+    if (!mHasMadeRoom || PopupQueue::GetCurrentPopup())
+        return false;
     mHasMadeRoom = false;
     mSentAway.GiveBack();
     if (ResourceDisplay* counters = GlobalGameObjects::ResourceDisplay())
         counters->ShowFullResources();
+    return true;
 }
 
 // The view moves, once for each arrow. At the pasture's end it can't, and the chest has to leave.
@@ -137,7 +144,8 @@ bool TutorialDisplay::BeginToMakeRoom()
 void TutorialDisplay::MakeRoom(const SceneObject& target, const Rect& thing, const std::vector<Collider*>& interface)
 {
     ShopHud* shop = GlobalGameObjects::ShopHud();
-    if (PopupQueue::GetCurrentPopup() || (shop && shop->IsShopMovedOutOfScreen()))
+    const bool isNeeded = std::ranges::any_of(mHighlights, [](const auto& one) { return one->NeedsInterface(); });
+    if (isNeeded || PopupQueue::GetCurrentPopup() || (shop && shop->IsShopMovedOutOfScreen()))
         return;
     if (shop && shop->shopVisible)                      // the counters belong to it
     {

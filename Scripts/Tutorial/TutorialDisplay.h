@@ -38,6 +38,7 @@ public:
     // What hides a thing that an arrow wants to show goes away: counters and buttons at once, the shop when the player
     // doesn't use it.
     void MakeRoom(const SceneObject& target, const Rect& thing, const std::vector<Collider*>& interface);
+    bool BringBack();                                   // it, for an arrow at one of those things. False: they aren't away
 
     void ShowSpeechBubble(SceneObject* target, const std::string& text, bool faceLeft, Action confirmCallback, Action cancelCallback);
     void ShowSpeechBubbleShop(SceneObject* target, const std::string& text, Action confirmCallback, Action cancelCallback);

@@ -81,6 +81,7 @@ void TutorialHighlight::ShowHighlight(SceneObject* target, const std::string& de
 {
     mHideIfOutOfScreen = hideIfOutOfScreen;
     mWillBeRemoved = false;
+    mHasBroughtBack = false;
     mIsTaken = true;
     mFadeProgress = 0;
     mPlace = {};
@@ -222,6 +223,8 @@ void TutorialHighlight::Place(const SceneObject& target, Vector3 tip)
     };
     const bool isBeside = question.IsBeside();
     const bool isCovered = !isBeside && question.IsCovered();
+    if (isBeside && seenBy == ui && mTutorialDisplay.BringBack())
+        mHasBroughtBack = true;
     mTutorialDisplay.AddOtherArrows(*this, question.taken);
     mPlace = question.Answer(mPlace);
     mIsSeen = isBeside ? !mHideIfOutOfScreen && mPlace.isFree : !isCovered;

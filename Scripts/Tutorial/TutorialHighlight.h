@@ -30,6 +30,7 @@ public:
     void EnableHighlight();
     const ArrowPlace& place() const { return mPlace; }
     bool isSeen() const { return mIsSeen; }
+    bool NeedsInterface() const { return mIsTaken && mHasBroughtBack; }
     bool IsAvailable() const { return !mIsTaken && !mFadeAction && !mFollowAction; }      // for another target
 
 private:
@@ -57,6 +58,7 @@ private:
     float mFadeProgress = 0;                            // 1: shown
     bool mIsSeen = false;                               // it can be, and so can its target, or the way there
     bool mHideIfOutOfScreen = false;
+    bool mHasBroughtBack = false;                       // what it points at: another arrow had sent it away
     bool mWillBeRemoved = false;
     bool mIsTaken = false;                              // until whoever showed it hides it, even when its target is gone
 };

@@ -269,4 +269,19 @@ TEST_P(ArrowsTest, GiveTheChestBack)
     GlobalGameObjects::TutorialDisplay()->HideHighlight(arrow);
 }
 
+// Else the story ends where a lesson about something behind the counters comes between.
+TEST_P(ArrowsTest, BringBackTheBookThatAnotherArrowHasSentAway)
+{
+    SceneObject* thing = SceneObject::Create("Thing");
+    const SceneObject& book = *GlobalGameObjects::AdventureDisplay()->GetBook();
+    thing->transform()->setPosition(Camera::Game()->ScreenToWorld({ player.PlaceOf(&book), 8 }));
+    GlobalGameObjects::TutorialDisplay()->ShowHighlight(thing, "", TutorialDisplay::Direction::kDown, 0.5f);
+    player.Wait(4);
+    EXPECT_EQ(Judge(*thing), "");
+    TutorialSystem::ShowTutorial(ClassInfo::Find<Tutorial>("AdventureBookIntroduction"));
+    ExpectGoodArrow(ClassInfo::Find<Tutorial>("AdventureBookIntroduction"));
+    player.Wait(4);
+    EXPECT_EQ(Judge(book), "") << "it stays";
+}
+
 INSTANTIATE_TEST_SUITE_P(Screens, ArrowsTest, testing::Values(960, 1280, 1680), [](const auto& info) { return std::to_string(info.param); });

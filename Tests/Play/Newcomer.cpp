@@ -90,6 +90,7 @@ Newcomer::Newcomer(Player& player) : mPlayer(player)
         { "TutorialThunderCloud", [this] { MergeClouds(); } },
         { "TutorialMushroom", [this] { StrikeWithLightning(Pointed("TutorialMushroom")); } },
         { "TutorialReignite", [this] { StrikeWithLightning(TutorialSystem::GetTutorial<TutorialReignite>()->GetTarget()); } },
+        { "TutorialPoison", [this] { CarryPoisonedSheepTo(Pointed("TutorialPoison")); } },
         { "TutorialHeat", [this] {
             if (const SceneObject* cold = TutorialSystem::GetTutorial<TutorialHeat>()->GetTarget())
                 Buy("ItemHotWaterBottle"_item, mPlayer.PlaceOf(cold));
@@ -361,6 +362,18 @@ void Newcomer::CarrySheepTo(const SceneObject* thing)
         return;
     Carry(*SheepInView(), *thing, 0);
     mPlayer.Wait(10);
+}
+
+void Newcomer::CarryPoisonedSheepTo(const SceneObject* herbs)
+{
+    CloseShop();
+    for (const Ref<FlockSheep>& sheep : GlobalGameObjects::FlockManager()->mSheeps)
+        if (herbs && sheep && sheep->poison.isPoisoned())
+        {
+            LookFor(sheep->object());
+            Carry(*sheep->object(), *herbs, 0);
+            return mPlayer.Wait(10);
+        }
 }
 
 // One that isn't in love yet.

@@ -38,6 +38,7 @@ public:
 
     // ---- what it can do
     void CarrySheepTo(const SceneObject* thing);        // and gives it some time there
+    void CarryPoisonedSheepTo(const SceneObject* herbs);
     void CarryTheOtherTo(const SceneObject* flower);    // when one is in love already
     void LookFor(const SceneObject* thing);
     const SceneObject* SheepInView();                   // the nearest; looks for it when none is in view

@@ -191,8 +191,10 @@ private:
         const auto& asked = PopupQueue::currentlyOpenPopupParameters();
         const auto* challenge = dynamic_cast<const PopupQueue::PopupGemChallengeParametersCommon*>(asked.get());
         const auto* bubble = dynamic_cast<const PopupQueue::PopupSpeechbubbleParameters*>(asked.get());
-        if (const size_t space = bubble ? bubble->Description.rfind(": ") : std::string::npos; space != std::string::npos)
-            mDistance = std::strtof(bubble->Description.c_str() + space + 2, nullptr);
+        // The number it ends with, whatever colon the language puts before it.
+        if (const size_t before = bubble ? bubble->Description.find_last_not_of("0123456789") : std::string::npos;
+            before != std::string::npos && before + 1 < bubble->Description.size())
+            mDistance = std::strtof(bubble->Description.c_str() + before + 1, nullptr);
         if (bubble && bubble->arrowDown)                // not the book's
             mPlace = GlobalGameObjects::EnvironmentsManager()->CurrentEnvironment();
         const SceneObject* text = page ? page->FindNamed("TextDescription") : nullptr;
