@@ -58,6 +58,7 @@ protected:
     virtual void OnBuildDone() {}
     virtual void OnDecayed() = 0;
     virtual void OnWillBeRemoved() {}
+    std::vector<ShopItem::CurrencyPrices> GetObjectPrice() const;       // none: it costs nothing
     void Update() override;
     void Destroyed() override;
 
@@ -79,7 +80,6 @@ private:
     Routine MoveBar();
     void CloseBar();
 
-    std::vector<ShopItem::CurrencyPrices> GetObjectPrice() const;       // none: it costs nothing
     void OnRebuildAccepted();
     void PayAndRebuild();
     Routine PlayRebuildAnimation();

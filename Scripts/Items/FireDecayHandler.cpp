@@ -4,6 +4,7 @@
 #include "Engine/Core/SceneObject.h"
 #include "Scripts/Items/FireController.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
+#include "Scripts/World/ResourceSystem/ResourceManager.h"
 
 class TutorialFireWood;
 
@@ -42,9 +43,17 @@ void FireDecayHandler::OnFireDeactivated()
 
 void FireDecayHandler::OnDecayed()
 {
-    TutorialSystem::ShowTutorial<TutorialFireWood>(object());
+    StartRoutine(AskForWood());
     if (mFireController)
         mFireController->DeactivateFire();
+}
+
+Routine FireDecayHandler::AskForWood()
+{
+    while (isDecayed() && !ResourceManager::GetMissingResources(GetObjectPrice()).empty())
+        co_await Seconds(1);
+    if (isDecayed())
+        TutorialSystem::ShowTutorial<TutorialFireWood>(object());
 }
 
 void FireDecayHandler::OnRebuild()

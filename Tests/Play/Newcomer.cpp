@@ -90,6 +90,10 @@ Newcomer::Newcomer(Player& player) : mPlayer(player)
         { "TutorialThunderCloud", [this] { MergeClouds(); } },
         { "TutorialMushroom", [this] { StrikeWithLightning(Pointed("TutorialMushroom")); } },
         { "TutorialReignite", [this] { StrikeWithLightning(TutorialSystem::GetTutorial<TutorialReignite>()->GetTarget()); } },
+        { "TutorialFireWood", [this] {
+            if (Earn(ShopItemHolder::GetInstance()->GetItem("ItemCampFire"_item)->itemPrice))
+                TapArrow();
+        } },
         { "TutorialPoison", [this] { CarryPoisonedSheepTo(Pointed("TutorialPoison")); } },
         { "TutorialHeat", [this] {
             if (const SceneObject* cold = TutorialSystem::GetTutorial<TutorialHeat>()->GetTarget())
