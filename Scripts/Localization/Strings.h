@@ -857,6 +857,7 @@ namespace Strings
     inline constexpr char T_SAVE_EARLIER[] = "T_SAVE_EARLIER";
     inline constexpr char T_SAVE_FAILED[] = "T_SAVE_FAILED";
     inline constexpr char T_SAVE_LOCKED[] = "T_SAVE_LOCKED";
+    inline constexpr char T_SAVE_TITLE[] = "T_SAVE_TITLE";
     inline constexpr char T_SAVE_WORKS_AGAIN[] = "T_SAVE_WORKS_AGAIN";
 
     inline constexpr char T_SCENARIO_COWBOY[] = "T_SCENARIO_COWBOY";

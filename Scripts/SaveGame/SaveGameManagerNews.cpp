@@ -7,17 +7,18 @@
 #include "Scripts/MessageSystem/MessageSystem.h"
 #include "Scripts/SaveGame/SaveGameManager.h"
 
-class PopupOK;
+class PopupOKText;
 
 // Too important for a banner: it waits until it was read.
 void SaveGameManager::TellWhatWasFound() const
 {
     using enum SaveGameRescue::Result;
-    auto parameters = std::make_shared<PopupQueue::PopupOKParameters>();
-    parameters->Title = mFoundGame == kEarlier ? "T_SAVE_EARLIER" : mFoundGame == kLocked ? "T_SAVE_LOCKED" : "T_SAVE_DAMAGED";
+    auto parameters = std::make_shared<PopupQueue::PopupOKTextParameters>();
+    parameters->Title = "T_SAVE_TITLE";
+    parameters->Text = kzutil::Language::Get(mFoundGame == kEarlier ? "T_SAVE_EARLIER" : mFoundGame == kLocked ? "T_SAVE_LOCKED" : "T_SAVE_DAMAGED");
     parameters->AddBackgroundPlane = true;
     parameters->ShopVisibility = parameters->ResourceDisplayVisibility = parameters->XpBarVisibility = PopupQueue::Visibility::kHide;
-    PopupQueue::CreatePopup<PopupOK>(parameters);
+    PopupQueue::CreatePopup<PopupOKText>(parameters);
 }
 
 // Once, when it ends, and now and then in between: hours of play may hang on it.

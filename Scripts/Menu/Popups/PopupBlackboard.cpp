@@ -76,14 +76,15 @@ void PopupBlackboard::ShowDescription(TextBox& text, StretchBox& strip, const st
     SetUpTextBox(text, key, GlobalGameObjects::PopupProvider()->materialTutorialBoard, false);
     text.setAnchorX(TextBox::AnchorX::kCenter);
     text.setAnchorY(TextBox::AnchorY::kMiddle);
+    constexpr float kLargest = 0.1f;
     const auto fit = [&](float height, float y) {
         strip.SetSize(2, height);
         strip.transform()->setLocalPosition({ -1, y });
-        FitTextBoxInSpace(text, 0.85f * 2, 0.8f * height, 0.1f);
+        FitTextBoxInSpace(text, 0.85f * 2, 0.8f * height, kLargest);
         text.transform()->setLocalPosition({ 0, y + height / 2, -0.25f });
     };
     fit(0.2f, bottom);
-    if (text.lineCount() > 1)
+    if (text.lineCount() > 1 || text.transform()->localScale().x < kLargest)
         fit(0.3f, bottomOfLonger);
 }
 
