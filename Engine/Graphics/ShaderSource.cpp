@@ -148,7 +148,7 @@ void main()
     if (!IsInPicture(vUv))
         discard;
     // Light adds to what it falls on. By day it is hardly seen.
-    vec4 color = vec4(Picture(vUv).rgb * tint.rgb * lookColor.rgb * tint.a * lookColor.a * mix(0.1, 1.0, clamp(worldGrey, 0, 1)), 0);
+    vec4 color = vec4(Picture(vUv).rgb * tint.rgb * lookColor.rgb * tint.a * lookColor.a * mix(0.1, 0.75, clamp(worldGrey, 0, 1)), 0);
 #elif defined(WATER)
     // At the front edge one band is the wet ground, the other the water, which comes and goes over it.
     float edge = abs(vSecond.x);
