@@ -81,10 +81,16 @@ void SheepDied::Update()
     for (SheepCloudAdditionalInformation& sprite : mAllCloudInformations)
         Move(sprite);
     std::erase_if(mAllCloudInformations, [](const auto& sprite) { return sprite.riseTimer >= sprite.targetRiseTime; });
-    if (!mAllCloudInformations.empty())
+    if (mAllCloudInformations.empty())
+        Arrive();
+}
+
+void SheepDied::Arrive()
+{
+    if (mMergedCloudsize == 0)
         return;
     if (Cloud::CloudMaster* sky = GlobalGameObjects::CloudMaster())
-        sky->CreateCloud(targetCloudPosition, mMergedCloudsize);
+        sky->CreateCloud(targetCloudPosition, std::exchange(mMergedCloudsize, 0));
     Destroy(object());
 }
 

@@ -17,6 +17,7 @@ class SheepDied : public Behaviour, public IPoolable
 public:
     void SetColor(Color color);                                 // of all its sprites
     void RiseToSky(Color sheepColor);
+    void Arrive();                                              // at once; nothing happens when it hasn't begun to rise
 
     void OnActivated() override;
     void OnDeactivated() override;

@@ -2,6 +2,9 @@
 // nothing gets lost on the way, and nothing counts twice.
 #include "Engine/Core/Scenes.h"
 #include "Engine/Platform/ScriptedInput.h"
+#include "Scripts/Animation/BaseAnimationController.h"
+#include "Scripts/Clouds/CloudData.h"
+#include "Scripts/Clouds/CloudDensityController.h"
 #include "Scripts/Clouds/CloudMaster.h"
 #include "Scripts/Clouds/CloudSizeController.h"
 #include "Scripts/Interact/InputHandlers/CollectableObjects/ResourceInputHandler.h"
@@ -235,6 +238,34 @@ private:
 }
 
 TEST_F(JourneysTest, KeepEverySheepGemAndExperience) { Travel(15); }
+
+// However far it got: just falling over, already rising.
+TEST_F(JourneysTest, TheWoolOfTheDeadIsACloudThereAfterwards)
+{
+    Cloud::CloudDensityController& density = *GlobalGameObjects::CloudDensityController();
+    density.setCloudTargetAmount(0);
+    for (SceneObject* cloud : ObjectPool::GetInstance().GetObjectsInPasture(kCloudCloud))
+        ObjectPool::GetInstance().TryToPoolObject(cloud, true);
+    const std::vector<FlockSheep*> flock = Flock();
+    for (const size_t i : { 0, 1 })
+    {
+        flock[i]->Get<BaseAnimationController>()->SetSheepColor(SheepColor::kWhite, true);
+        StateOf(*flock[i]).Force<StateDying>();
+        player.Wait(i == 0 ? 4.f : 0.f);
+    }
+    EnvironmentsManager& manager = *GlobalGameObjects::EnvironmentsManager();
+    for (const Environments land : { Environments::kWinter, Environments::kFarm })
+    {
+        manager.SetEnvironment(land);
+        player.Frames(2);
+        EXPECT_TRUE(player.WaitUntil([&] { return !manager.IsChanging(); }));
+    }
+    int size = 0;
+    for (const SceneObject* cloud : ObjectPool::GetInstance().GetObjectsInPasture(kCloudCloud))
+        size += cloud->Get<Cloud::CloudData>()->size;
+    EXPECT_GE(size, 16);
+    EXPECT_LE(size, 18);
+}
 
 // JOURNEYS=400 in the environment for as many.
 TEST_F(JourneysTest, DISABLED_KeepEverythingForHours)

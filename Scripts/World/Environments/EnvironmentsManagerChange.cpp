@@ -7,6 +7,7 @@
 #include "Engine/Core/Scenes.h"
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/Material.h"
+#include "Scripts/Animation/BaseAnimationController.h"
 #include "Scripts/Camera/CameraController.h"
 #include "Scripts/Camera/CameraEffect.h"
 #include "Scripts/Challenge/ChallengeController.h"
@@ -28,6 +29,7 @@
 #include "Scripts/SaveGame/SaveGameManager.h"
 #include "Scripts/SaveGame/SaveGameObjectPoolSpecific.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
+#include "Scripts/Sheep/SheepDied.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateChangeEnvironment.h"
 #include "Scripts/Sheep/States/StateGrowUpBaby.h"
@@ -80,7 +82,8 @@ void RunDiscountTimers(bool run)
     Tell(GlobalGameObjects::DiscountManager(), [&](DiscountManager& discounts) { discounts.UpdateDiscountTimer(run); });
 }
 
-// Who was born, brought back or let go while the others left is above the picture with them; who was dying is gone.
+// Who was born, brought back or let go while the others left is above the picture with them; who was dying is gone,
+// but for the wool.
 void TakeLatecomersAlong()
 {
     ObjectPool& pool = ObjectPool::GetInstance();
@@ -89,7 +92,11 @@ void TakeLatecomersAlong()
     for (const auto type : { ObjectPool::ObjectType::kSheepAdult, ObjectPool::ObjectType::kSheepBaby })
         for (SceneObject* sheep : pool.GetObjectsInPasture(type))
             if (auto* machine = sheep->Get<SheepStateMachine>(); machine->IsSheepDying())
+            {
+                if (const SceneObject* wool = ObjectPool::Spawn(ObjectPool::ObjectType::kSheepDying, sheep->transform()->position()))
+                    wool->Get<SheepDied>()->RiseToSky(sheep->Get<BaseAnimationController>()->GetWoolColor());
                 pool.TryToPoolObject(sheep, true);
+            }
             else if (!machine->Is<StateChangeEnvironment>())
                 machine->Force<StateChangeEnvironment>();
 }
@@ -226,6 +233,8 @@ void EnvironmentsManager::PutAwayOldEnvironment()
             flight->Arrive(true);
     for (const SceneObject* bubble : ObjectPool::GetInstance().GetObjectsInPasture(ObjectPool::ObjectType::kDefaultExpBubble))
         bubble->Get<ExpBubbles>()->Arrive();
+    for (SheepDied* wool : Scenes::All<SheepDied>())
+        wool->Arrive();
     allowSaveGame = true;
     Tell(GlobalGameObjects::SaveGameManager(), [](SaveGameManager& manager) { manager.Save(SaveGameManager::SaveEventType::kEnvironmentChange, true); });
     allowSaveGame = false;
