@@ -3,8 +3,10 @@
 #include "Engine/Animation/Animator.h"
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/Time.h"
+#include "Engine/Graphics/SpriteRenderer.h"
 #include "Scripts/General/AssetBundleManager.h"
 #include "Scripts/General/Extensions.h"
+#include "Scripts/Sheep/SheepParts/SheepParts.h"
 #include "Scripts/Sheep/SheepWoolPart.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/World/ColorZones/ColorizableItemEffect.h"
@@ -64,7 +66,9 @@ Transform* ItemEffectController::FindWoolPart(WoolPart woolPart) const
     for (const SheepWoolPart* part : object()->AllInChildren<SheepWoolPart>(Inactive::Include))
         if (part->woolPart == woolPart)
             return part->transform();
-    return nullptr;
+    const SheepPartBody* body = object()->InChildren<SheepPartBody>();      // a lamb's wool is one piece, the first on its body
+    const SpriteRenderer* wool = body ? body->InChildren<SpriteRenderer>() : nullptr;
+    return wool ? wool->transform() : nullptr;
 }
 
 void ItemEffectController::Play(const std::string& name, Vector3 offset, Transform* anchor, bool keepDirection)
