@@ -263,6 +263,7 @@ TEST_P(ArrowsTest, GiveTheChestBack)
         thing->transform()->setPosition(Camera::Game()->ScreenToWorld({ chest, 8 }));
         return shop.IsShopMovedOutOfScreen();
     };
+    EXPECT_FALSE(isAway());
     const int arrow = GlobalGameObjects::TutorialDisplay()->ShowHighlight(thing, "T_TUTORIAL_FLOWERS_01", TutorialDisplay::Direction::kDown, 0.5f);
     EXPECT_TRUE(player.WaitUntil(isAway, 10));
     EXPECT_TRUE(player.WaitUntil(std::not_fn(isAway), 15));

@@ -81,11 +81,11 @@ TEST_F(MainMenuTest, SheepAndCloudsMoveWhileThePastureStandsStill)
     const auto clouds = PlacesOf<MainMenuCloud>();
     ASSERT_GE(sheep.size(), 2u);
     ASSERT_GE(clouds.size(), 5u);
-    player.Wait(12);                                            // nobody stands around for longer than ten seconds
-    for (size_t i = 0; i < sheep.size(); ++i)
-        EXPECT_GT(Distance(PlacesOf<MainMenuSheep>()[i], sheep[i]), 0.1f);
+    player.Wait(12);
     for (size_t i = 0; i < clouds.size(); ++i)
         EXPECT_GT(std::abs(PlacesOf<MainMenuCloud>()[i].x - clouds[i].x), 1);
+    for (size_t i = 0; i < sheep.size(); ++i)                   // ten seconds' rest at most, but a walk may be a step long
+        EXPECT_TRUE(player.WaitUntil([&] { return Distance(PlacesOf<MainMenuSheep>()[i], sheep[i]) > 0.3f; }));
 }
 
 TEST_F(MainMenuTest, PlayLeadsToTheFlockAndTheHouseBack)

@@ -68,7 +68,7 @@ static void SaveWhatLessonsBring()
         Files::Write(SaveGameFiles::GetFilePath(group, true), SaveGameFiles::GetEncryptionKey()(ToBytes("<pellmoor2>\n" + objects + "</pellmoor2>")));
 }
 
-Player::Player(const Start& start) : mStart(start)
+Player::Player(const Start& start) : mStart(start), mFolderBefore(Files::DataFolder())
 {
     if (mStart.dataFolder.empty())
     {
@@ -81,6 +81,9 @@ Player::Player(const Start& start) : mStart(start)
 Player::~Player()
 {
     End();
+    Settings::Reload();                         // the next test begins without what this one said
+    Preferences::Reload();
+    Files::SetDataFolder(mFolderBefore);
     if (mOwnFolder)
         std::filesystem::remove_all(mStart.dataFolder);
 }

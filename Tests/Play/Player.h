@@ -77,6 +77,7 @@ private:
 
     Start mStart;
     bool mOwnFolder = false;
+    std::string mFolderBefore;
     std::vector<LogLine> mLog;
     size_t mTakenProblems = 0;
     EventToken mListener = 0;

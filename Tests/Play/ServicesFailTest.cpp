@@ -86,10 +86,10 @@ struct Line
         Pass([=] { NativeMessageHandler::FireNativeCallback(receiver, number, module, arguments, data); },
             [=] { NativeMessageHandler::FireNativeCallback(receiver, number, module); });
     }
-    static void Newer(int receiver, int number, const char* module, int moduleSize, const char* arguments, int size, int count, const uint8_t*, int)
+    static void Newer(int receiver, int number, const char* module, int moduleSize, const char* arguments, int size, int count, const uint8_t* data, int dataSize)
     {
-        const auto tell = [=, m = std::string(module, static_cast<size_t>(moduleSize)), a = std::string(arguments, static_cast<size_t>(size))](int texts) {
-            MessageHandler<NewerFramework>::NativeMessageReceivedCallback(receiver, number, m.data(), moduleSize, a.data(), size, texts, nullptr, 0);
+        const auto tell = [=, m = std::string(module, static_cast<size_t>(moduleSize)), a = std::string(arguments, static_cast<size_t>(size)), d = Bytes(data, data + dataSize)](int texts) {
+            MessageHandler<NewerFramework>::NativeMessageReceivedCallback(receiver, number, m.data(), moduleSize, a.data(), size, texts, d.data(), texts ? dataSize : 0);
         };
         Pass([=] { tell(count); }, [=] { tell(0); });
     }
