@@ -107,7 +107,7 @@ int main(int argc, char** argv)
         std::fprintf(stderr, "The game is running already with '%s'.\n", Files::DataFolder().c_str());
         return 1;
     }
-    const bool isForPlayer = arguments.frames == 0 && !arguments.engine.development;
+    const bool isForPlayer = arguments.frames == 0 && !arguments.engine.development && arguments.scene.empty();
     if (isForPlayer)
         LogFile::Begin();
     if (arguments.frames > 0 && arguments.engine.width == 0)

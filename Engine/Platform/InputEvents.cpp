@@ -195,7 +195,11 @@ static void OpenPad(int place)
     if (recognised ? !SDL_GameControllerOpen(place) : !SDL_JoystickOpen(place))
         return LogWarning(std::string("A pad can't be used: ") + SDL_GetError());
     if (!recognised)
-        LogWarning("Nobody knows the buttons of this pad, so it can't be used: " + NameOf(place, recognised));
+    {
+        char number[33] = "";                           // by which a description of its buttons names it
+        SDL_JoystickGetGUIDString(SDL_JoystickGetDeviceGUID(place), number, sizeof number);
+        LogWarning("Nobody knows the buttons of this pad, so it can't be used: " + NameOf(place, recognised) + ", " + number);
+    }
     PadSystem::Attach(id, NameOf(place, recognised), recognised);
 }
 

@@ -10,7 +10,8 @@
 
 #include <algorithm>
 
-const ComponentClass<OnScreenLog> OnScreenLog::registered = ComponentClass<OnScreenLog>("OnScreenLog").Base<OnScreenWindow>();
+const ComponentClass<OnScreenLog> OnScreenLog::registered = ComponentClass<OnScreenLog>("OnScreenLog").Base<OnScreenWindow>()
+    .Field("unfolded", &OnScreenLog::mTmpWindowActive);
 
 std::deque<std::unique_ptr<OnScreenLog::LogMessage>> OnScreenLog::mMessages;
 
@@ -25,6 +26,12 @@ void OnScreenLog::Created()
     for (const auto& message : mMessages)
         Adopt(*message);
     BuildGamepadTree();
+}
+
+void OnScreenLog::Start()
+{
+    OnScreenWindow::Start();
+    setShow(mTmpWindowActive);
 }
 
 void OnScreenLog::Destroyed()

@@ -42,6 +42,7 @@ public:
 
 protected:
     void Created() override;
+    void Start() override;
     void Update() override;
     void Destroyed() override;
     void DrawWindow() override;
@@ -61,7 +62,7 @@ private:
     OnScreenElement* ScrollArea_GamepadInput(GamePadDirection direction) const;
 
     bool mWindowActive = false;                                 // unfolded
-    bool mTmpWindowActive = false;                              // from the next frame on
+    bool mTmpWindowActive = false;                              // from the next frame on. Set in the scene: it's open at once
     bool mSaveLogs = true;                                      // new messages are taken
     std::vector<const LogMessage*> mMessageRemovals;            // in the next frame
     OnScreenButton btnShowLog{ "Show Logs" };

@@ -14,6 +14,7 @@
 #include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/OnScreen/OnScreenCheatWindow.h"
 #include "Scripts/OnScreen/OnScreenDaytime.h"
+#include "Scripts/OnScreen/OnScreenLog.h"
 #include "Scripts/OnScreen/OnScreenWindowManager.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/Shop/ShopItem.h"
@@ -171,4 +172,13 @@ TEST(DeveloperTools, PlayersNeverMeetThem)
     EXPECT_FALSE(OnScreenWindowManager::instance()->HasVisibleWindows(true));
     EXPECT_EQ(GlobalGameObjects::FlockManager()->GetSheepCount(), sheep);
     EXPECT_FALSE(Files::FolderExists(game.dataFolder() + "/Screenshots"));
+}
+
+TEST(DeveloperTools, WhatAnUnknownPadSendsIsShown)
+{
+    Player player({ .scene = "PadLogger" });
+    player.Frames(3);
+    const auto* window = Scenes::First<OnScreenLog>();
+    ASSERT_TRUE(window);
+    EXPECT_TRUE(window->show());
 }
