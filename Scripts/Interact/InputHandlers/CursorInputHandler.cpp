@@ -217,14 +217,14 @@ void CursorInputHandler::PlaceCorners(InputHandler* target)
         const auto [upperRight, upperLeft, lowerRight, lowerLeft] = Helper::CalculateCursorWorldPositionForInputHandler(*target, *interface);
         frame = { upperRight, lowerLeft, lowerRight, upperLeft };
     }
+    // They frame what it holds at once and come back slowly, but never lag behind the cursor itself.
+    const float part = std::min(5 * RealTimesystem::RealDeltaTime(), 1.f);
     constexpr Vector2 sides[] = { { 1, 1 }, { -1, -1 }, { 1, -1 }, { -1, 1 } };
     for (size_t i = 0; i < 4; ++i)
     {
-        Transform* corner = mCorners[i]->transform();
-        const Vector3 free = middle + Vector3(sides[i] * distance);
-        const Vector3 place = (target ? frame[i] : free) + Vector3(sides[i] * wobble);
-        const Vector3 way = place - corner->position();
-        corner->setPosition(corner->position() + way * std::min(target ? 1 : 15 * RealTimesystem::RealDeltaTime(), 1.f));
+        const Vector3 free = sides[i] * distance;
+        mCornerOffsets[i] = target ? frame[i] - middle : mCornerOffsets[i] + (free - mCornerOffsets[i]) * part;
+        mCorners[i]->transform()->setPosition(middle + mCornerOffsets[i] + Vector3(sides[i] * wobble));
     }
 }
 

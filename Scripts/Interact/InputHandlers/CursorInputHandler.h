@@ -7,6 +7,8 @@
 #include "Scripts/Interact/IHighlightRequester.h"
 #include "Scripts/Interact/InputHandlers/InputHandler.h"
 
+#include <array>
+
 class CursorInteractModule;
 class SpriteRenderer;
 
@@ -64,6 +66,7 @@ private:
     float mWobbleTime = 0;
     float mHighlightedTime = 0;                                 // what it carries can be used for so long
     std::vector<Ref<SpriteRenderer>> mCorners;                  // upper right, lower left, lower right, upper left
+    std::array<Vector3, 4> mCornerOffsets;                      // from the cursor's middle
     Ref<InputHandler> _claimedBy;
     Ref<CursorInteractModule> mCursorInteractModule;
 };
