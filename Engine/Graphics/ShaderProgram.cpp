@@ -68,7 +68,7 @@ Program Link(const ShaderKind& kind)
 }
 
 // From day to night: what colours are multiplied by. Golden, then violet, then moonlight, in which sand is still warm.
-const Gradient kDaylight = { { 0, Color(1, 1, 1) }, { 0.45f, Color(1, 0.88f, 0.84f) }, { 0.7f, Color(0.9f, 0.77f, 0.86f) }, { 1, Color(0.66f, 0.68f, 0.83f) } };
+const Gradient kDaylight = { { 0, Color(1, 1, 1) }, { 0.45f, Color(1, 0.88f, 0.84f) }, { 0.7f, Color(0.9f, 0.77f, 0.86f) }, { 1, Color(0.69f, 0.68f, 0.83f) } };
 }
 
 // Shaders with equal parts share one.
