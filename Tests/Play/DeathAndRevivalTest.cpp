@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Scenes.h"
 #include "Engine/Graphics/SpriteRenderer.h"
+#include "Engine/Sound/Sound.h"
 #include "Scripts/Animation/SheepAnimationController.h"
 #include "Scripts/Items/Tombstone.h"
 #include "Scripts/Items/TombstoneManager.h"
@@ -130,6 +131,8 @@ TEST_F(DeathAndRevivalTest, ALambComesBackGrownUp)
 {
     FlockSheep& lamb = NewLamb();
     MindOf(lamb).StartNewPlanWithState(ClassInfo::Of<StateDying>());        // they don't die by themselves
+    player.Wait(0.1f);
+    EXPECT_TRUE(Sound::Playing("BabyVocals_death").IsPlaying());
     player.Wait(5);
     ASSERT_EQ(Stones().size(), 1u);
     Revive(*Stones().front());

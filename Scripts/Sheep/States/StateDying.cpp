@@ -10,6 +10,7 @@
 #include "Scripts/Sheep/SheepDied.h"
 #include "Scripts/Sheep/SheepEventController.h"
 #include "Scripts/Sheep/SheepParts/SheepParts.h"
+#include "Scripts/Sheep/SheepSoundController.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateClass.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
@@ -52,6 +53,8 @@ Routine StateDying::Dying()
     static constexpr float kUntilCloud = 0.2f;                  // of the clip
     const float length = Animations::FullSheepDie.GetDuration(100);
     mSheepAnimationController->ForcePlayAnimation(mFlockSheep->IsBaby() ? Animations::FullGotoSleepWool : Animations::FullSheepDie);
+    if (mFlockSheep->IsBaby())
+        Get<SheepSoundController>()->PlaySound(SheepSoundController::SheepSoundType::kDying);       // not that of going to sleep
     co_await Seconds(kUntilCloud * length);
 
     ObjectPool& pool = ObjectPool::GetInstance();
