@@ -4,7 +4,9 @@
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/Numbers.h"
 #include "Scripts/Animation/BaseAnimationController.h"
+#include "Scripts/General/StatisticsManager.h"
 #include "Scripts/Items/DecayHandler.h"
+#include "Scripts/Items/RandomizableObject.h"
 #include "Scripts/Menu/Popups/PopupResourceShop.h"
 #include "Scripts/Player/EnvironmentRequirement.h"
 #include "Scripts/Player/LevelRequirement.h"
@@ -34,6 +36,7 @@ using enum Resource;
 namespace
 {
 constexpr Resource kStores[] = { HappyStars, Wool, Wood, Petal };
+constexpr int kPatience = 7;                            // tries for a task that doesn't get on
 
 // Somebody who knows the game by now and plays on: solves tasks, reads on in the book, buys what is new.
 class Regular
@@ -48,10 +51,10 @@ public:
         while (Date::Now() < end)
         {
             Step();
+            mPlayer.Wait(0.3f);
             Note();
         }
     }
-    void WriteTable() const;
 
 private:
     // ---- what it sees
@@ -66,10 +69,6 @@ private:
                 return sheep->object();
         return nullptr;
     }
-    static const SceneObject* SheepInNeed(SheepNeeds need)
-    {
-        return SheepThat([=](const FlockSheep& sheep) { return sheep.attentionValue && sheep.attentionValue->need == need; });
-    }
     const SceneObject* Thing(std::initializer_list<ObjectPool::ObjectType> types) const
     {
         for (const auto type : types)
@@ -83,6 +82,9 @@ private:
     void Answer();
     bool DoTask();
     bool Help();
+    static const SceneObject* NearestTo(const SceneObject& sheep, std::initializer_list<ObjectPool::ObjectType> things);
+    bool Provide();
+    bool Breed();
     bool GoShopping();
     void Collect();
     bool Buy(ItemEnum item, const SceneObject* sheep = nullptr)
@@ -100,8 +102,12 @@ private:
         mReader.Use(item, isForSheep ? mPlayer.PlaceOf(sheep) : Newcomer::Ground());
         mPlayer.Wait(1);
         mHand.CloseShop();
-        return Ware(item).uses() > uses;
+        const bool isDone = Ware(item).uses() > uses;
+        mFailures[item] = isDone ? 0 : mTurns;
+        return isDone;
     }
+    // It found no place for it, and looks for one somewhere else later.
+    bool HasJustFailed(ItemEnum item) { return mFailures[item] > 0 && mTurns < mFailures[item] + 100; }
     // Who can't pay earns some of it.
     void Get(ItemEnum item, const SceneObject* sheep = nullptr)
     {
@@ -148,8 +154,10 @@ private:
     {
         mPlayer.Tap(GlobalGameObjects::ScreenshotDisplay()->GetButton());
         mPlayer.Wait(2);
-        if (const SceneObject* share = Scenes::Named("ShareButton"))
-            mPlayer.Tap(share);
+        const SceneObject* share = Scenes::Named("ShareButton");
+        if (!share)                                     // the button was on its way back
+            return;
+        mPlayer.Tap(share);
         mPlayer.Wait(1);
         mPlayer.Back();
         mPlayer.Wait(1);
@@ -196,7 +204,7 @@ private:
         { "DecoCategory", [&] { DecorateAsAsked(); } },
         { "IncreasePasture", [&] { if (!BuyLand()) Earn(mTurns % 2 ? Wood : Wool); } },
         { "ChangeEnvironment", [&] { Travel(); } },
-        { "NewSheep", [&] { Get("ItemBuySheep"_item); } },
+        { "NewSheep", [&] { if (!Breed()) Play(); } },
         { "BlackSheep", [&] { Get("ItemColorBlack"_item, SheepThat([](const FlockSheep& sheep) { return sheep.Get<BaseAnimationController>()->GetWoolColorType() != SheepColor::kBlack; })); } },
         { "ShearAllSheep", [&] { Shear(); } },
         { "ColorRandom", [&] { BuyAny(ShopItem::ShopItemCategory::kSheepColor); } },
@@ -209,7 +217,7 @@ private:
         { "HitSheep", [&] { mHand.PullTail(); } },
         { "SheepImpact", [&] { DropOntoAnother(); } },
         { "PlayTrampoline", [&] { CarryTo(Thing({ kPropTrampoline }), "ItemTrampoline"_item); } },
-        { "PlaySwing", [&] { CarryTo(Thing({ kPropSwing }), "ItemSwing"_item); } },
+        { "PlaySwing", [&] { CarryTo(Thing({ kPropSwing }), "ItemSwing"_item); mPlayer.Wait(5); } },
         { "PlaySeesaw", [&] { CarryTo(Thing({ kPropSeesaw }), "ItemSeeSaw"_item); } },
         { "MergeClouds", [&] { mHand.MergeClouds(); mPlayer.Wait(2); } },
         { "SplitClouds", [&] { mHand.SplitCloud(); mPlayer.Wait(2); } },
@@ -231,7 +239,6 @@ private:
         { "PhotoShare", [&] { TakePhoto(); } },
         { "PhotoFly", [&] { const Vector2 place = mPlayer.PlaceOf(mHand.SheepInView()); mPlayer.Throw(place, place + Vector2(30, 250)); TakePhoto(); } },
         { "PhotoNaked", [&] { Shear(); TakePhoto(); } },
-        { "PhotoCountSheep", [&] { TakePhoto(); } },
         { "PhotoConversation", [&] { TakePhoto(); } },
         { "PhotoCameraLook", [&] { mPlayer.Tap(mHand.SheepInView()); TakePhoto(); } },
         { "Discount", [&] { Get(GlobalGameObjects::DiscountManager()->currentDiscountItem() ? GlobalGameObjects::DiscountManager()->currentDiscountItem()->itemIdentifier : NO_ITEM); } },
@@ -288,7 +295,7 @@ private:
             { kWaterBucket, [&] { Get("ItemWater"_item, sheep); } }, { kCoffee, [&] { Get("ItemCoffee"_item, sheep); } }, { kMilk, [&] { Get("ItemMilkBottle"_item, sheep); } },
             { kInjection, [&] { Get("ItemInjection"_item, sheep); } }, { kHotWaterBottle, [&] { Get("ItemHotWaterBottle"_item, sheep); } }, { kScissors, [&] { Get("ItemScissors"_item, sheep); } },
             { kHat, [&] { Get("ItemHatBasecap"_item, sheep); } }, { kColor, [&] { Get("ItemColorGrey"_item, sheep); } }, { kCuddle, [&] { mPlayer.Tap(sheep); mPlayer.Wait(3); } },
-            { kThrow, [&] { const Vector2 place = mPlayer.PlaceOf(sheep); mPlayer.Throw(place, place + Vector2(place.x < 640 ? 150 : -150, 200)); mPlayer.Wait(4); } },
+            { kThrow, [&] { Toss(sheep); } },
             { kRoll, [&] { PullTailOf(sheep); mPlayer.Wait(4); } }, { kGrass, [&] { CarryTo(Thing({ kConsumableGrass }), "ItemGrassSeedling"_item); } },
             { kTrampoline, [&] { CarryTo(Thing({ kPropTrampoline }), "ItemTrampoline"_item); } }, { kPuddle, [&] { if (const auto* puddle = Thing({ kPuddlePuddle })) mHand.CarrySheepTo(puddle); } },
         };
@@ -307,9 +314,28 @@ private:
         mHand.Throw();
     }
     void Strike() { mHand.StrikeWithLightning(mHand.SheepInView()); }
-    void Play()
+    void Toss(const SceneObject* sheep)
     {
-        mTurns % 2 ? mHand.Throw() : mHand.PullTail();
+        mHand.LookFor(sheep);
+        const Vector2 place = mPlayer.PlaceOf(sheep);
+        mPlayer.Throw(place, place + Vector2(place.x < 640 ? 150 : -150, 200));
+        mPlayer.Wait(4);
+    }
+    void Play()                                         // with the saddest
+    {
+        const auto& flock = GlobalGameObjects::FlockManager()->mSheeps;
+        const auto saddest = std::ranges::min_element(flock, {}, [](const Ref<FlockSheep>& sheep) { return sheep ? sheep->mood : 1000; });
+        if (saddest == flock.end() || !*saddest)
+            return;
+        const SceneObject* sheep = (*saddest)->object();
+        if (mTurns % 2 || (*saddest)->IsBaby())
+            Toss(sheep);
+        else
+        {
+            mHand.LookFor(sheep);
+            PullTailOf(sheep);
+            mPlayer.Wait(4);
+        }
         Collect();
     }
     void Travel();
@@ -329,6 +355,8 @@ private:
         double seconds = 0;
     };
     void Note();
+    void NoteLosses();
+    void WriteLastTenMinutes();
     void Add(const std::string& what)
     {
         if (mSeen.insert(what).second)
@@ -339,14 +367,18 @@ private:
     Reader mReader;
     Newcomer& mHand;
     size_t mTurns = 0;
-    std::map<std::string, int> mTries;                  // of a task
+    std::map<std::string, int> mTries;                  // of a task, since it got on
+    std::map<std::string, float> mProgress;
     std::map<ItemEnum, int> mBought;
+    std::map<ItemEnum, size_t> mFailures;               // the turn of the last one
     Date mLastLook;
     double mPlayed = 0;
     std::vector<TenMinutes> mDiary = std::vector<TenMinutes>(1);
     std::set<std::string> mSeen;
+    std::map<ObjectPool::ObjectType, std::set<int>> mLooks;             // of each thing
     std::map<Resource, int> mHeld;
     std::set<std::string> mRunning;
+    std::string mFlock;                                 // when last looked at
 };
 
 void Regular::Answer()
@@ -366,7 +398,7 @@ void Regular::Answer()
         Add("task " + Short(name));
         mTries[name] = 0;
     }
-    const bool isKnown = mSkills.contains(Short(name)) && mTries[name] < 8;
+    const bool isKnown = mSkills.contains(Short(name)) && mTries[name] < kPatience;
     mHand.Write("is asked: " + name + (isKnown ? "" : ", and won't"));
     mPlayer.Tap(Scenes::Named(isKnown ? "ButtonConfirm" : "ButtonRemove"));
     mPlayer.Wait(1);
@@ -377,12 +409,18 @@ void Regular::Step()
     ++mTurns;
     if (GlobalGameObjects::PopupManager()->IsPopupOpen())
         return Answer();
+    if (!mHand.Sheep())                                 // the last one has died
+    {
+        Buy("ItemBuySheep"_item);
+        return Collect();
+    }
     if (PlaceablePropInputHandler::currentlyPlaced())
         return mReader.Step();
-    if (const SceneObject* mark = Scenes::Named("exclamationMark"); mark && mark->activeInTree())
+    if (const Ref<SceneObject> mark = Scenes::Named("exclamationMark"); mark && mark->activeInTree())
     {
         mHand.LookFor(mark);
-        mPlayer.Tap(mark);
+        if (mark)                                       // its sheep may have died meanwhile
+            mPlayer.Tap(mark);
         return mPlayer.Wait(1.5f);
     }
     // Lessons come first, and the book has its turn.
@@ -390,7 +428,7 @@ void Regular::Step()
     if (isLearning ? mTurns % 4 != 0 : mTurns % 8 == 0)
         return mReader.Step();
     Collect();
-    if (Help() || (mTurns % 4 == 1 && GoShopping()))
+    if (Help() || (mTurns % 4 == 1 && GoShopping()) || (mTurns % 8 == 2 && Provide()) || (mTurns % 16 == 6 && GlobalGameObjects::FlockManager()->GetSheepCount() < 8 && Breed()))
         return;
     if (!DoTask())
         Play();
@@ -407,11 +445,13 @@ bool Regular::DoTask()
     const auto skill = mSkills.find(Short(task.name));
     if (skill == mSkills.end())
         return false;
+    if (const float before = std::exchange(mProgress[task.name], task.challenge->GetProgress()); mProgress[task.name] > before)
+        mTries[task.name] = 0;
     const auto refuse = GlobalGameObjects::ChallengeController()->GetChallengeRefusedCallback(task.challenge, nullptr);
-    if (++mTries[task.name] >= 8 && refuse)             // lessons and gem quests can't be refused
+    if (++mTries[task.name] >= kPatience && refuse)             // lessons and gem quests can't be refused
     {
         mHand.Write("gives up " + task.name);
-        if (mTries[task.name] > 11)                     // others hang before its balloon
+        if (mTries[task.name] > kPatience + 3)                     // others hang before its balloon
             refuse();
         else if (const SceneObject* balloon = GlobalGameObjects::ChallengeController()->GetBalloonObject(task.name))
         {
@@ -422,24 +462,84 @@ bool Regular::DoTask()
         return true;
     }
     mHand.Write("task: " + task.name);
-    skill->second();
+    static const std::set<std::string> inTheSnow = { "Sled", "Snowball", "SnowballRescue" };
+    if (inTheSnow.contains(Short(task.name)) && GlobalGameObjects::EnvironmentsManager()->CurrentEnvironment() != Environments::kWinter)
+        mReader.TravelTo(Environments::kWinter);
+    else
+        skill->second();
     return true;
 }
 
-// Whoever shows a need.
+// The one that suffers most, with what it asks for.
 bool Regular::Help()
 {
-    if (mTurns % 2)
+    const FlockSheep* loudest = nullptr;
+    for (const Ref<FlockSheep>& sheep : GlobalGameObjects::FlockManager()->mSheeps)
+        if (sheep && sheep->attentionValue && (!loudest || sheep->attentionValue->value() < loudest->attentionValue->value()))
+            loudest = sheep;
+    if (mTurns % 2 || !loudest)
         return false;
-    if (SheepInNeed(SheepNeeds::kEat))
-        return CarryTo(Thing({ kConsumableGrass, kConsumableClover }), "ItemGrassSeedling"_item), true;
-    if (SheepInNeed(SheepNeeds::kDrink))
-        return mHand.MakeRain(0), true;
-    if (SheepInNeed(SheepNeeds::kPlay))
-        return mHand.Throw(), true;
-    if (const SceneObject* cold = SheepInNeed(SheepNeeds::kHeat))
-        return Buy("ItemHotWaterBottle"_item, cold);
-    return false;
+    const SceneObject* sheep = loudest->object();
+    const auto bring = [&](std::initializer_list<ObjectPool::ObjectType> things) {
+        const SceneObject* thing = NearestTo(*sheep, things);
+        if (thing)
+            mHand.CarrySheepTo(thing, sheep);
+        return thing != nullptr;
+    };
+    switch (loudest->attentionValue->need)
+    {
+    case SheepNeeds::kEat:
+        return bring({ kConsumableGrass, kConsumableClover }) || Buy("ItemGrassSeedling"_item) || (mHand.MakeRain(0), true);
+    case SheepNeeds::kDrink:
+        return Buy("ItemWater"_item, sheep) || bring({ kPuddlePuddle }) || (mHand.MakeRain(3), true);
+    case SheepNeeds::kPoison:
+    case SheepNeeds::kHealth:
+        return bring({ kConsumableHerb }) || Buy("ItemInjection"_item, sheep) || Buy("ItemHerbSeedling"_item);
+    case SheepNeeds::kPlay:
+        return Toss(sheep), true;
+    case SheepNeeds::kHeat:
+        return Buy("ItemHotWaterBottle"_item, sheep) || bring({ kPropCampfire }) || Buy("ItemCampFire"_item);
+    default:
+        return false;                                   // it sleeps, or finds somebody to love
+    }
+}
+
+const SceneObject* Regular::NearestTo(const SceneObject& sheep, std::initializer_list<ObjectPool::ObjectType> things)
+{
+    const SceneObject* nearest = nullptr;
+    const auto distance = [&](const SceneObject* thing) { return Distance(thing->transform()->position(), sheep.transform()->position()); };
+    for (const auto type : things)
+        for (const SceneObject* thing : ObjectPool::GetInstance().GetObjectsInPasture(type))
+            if (!nearest || distance(thing) < distance(nearest))
+                nearest = thing;
+    return nearest;
+}
+
+// Enough to eat and to drink for all, before somebody asks.
+bool Regular::Provide()
+{
+    const int sheep = GlobalGameObjects::FlockManager()->GetSheepCount();
+    const auto count = [](ObjectPool::ObjectType type) { return ObjectPool::GetInstance().GetObjectCount(type); };
+    if (count(kConsumableGrass) + count(kConsumableClover) + count(kConsumableGrassSeedling) < 1 + sheep / 2)
+        return Buy("ItemGrassSeedling"_item) || (mHand.MakeRain(0), true);
+    return count(kPuddlePuddle) == 0 && (mHand.MakeRain(3), true);
+}
+
+// A flower for each of two, a place beside each other, and a cloud for their heart.
+bool Regular::Breed()
+{
+    if (!GlobalGameObjects::FlockManager()->IsNewSheepAllowed() || GlobalGameObjects::FlockManager()->GetSheepCount() < 2)
+        return false;
+    if (ObjectPool::GetInstance().GetObjectCount(kConsumableFlower) < 2 && ObjectPool::GetInstance().GetObjectCount(kConsumableFlowerSeedling) == 0)
+        return Buy("ItemFlowerSeedling"_item);
+    mHand.BringTogether();
+    if (mHand.Any(kSheepHeart))
+    {
+        mPlayer.Wait(2);                                // it rises
+        mHand.BringCloudTo(mHand.FirstInView(kSheepHeart));
+        mPlayer.Wait(3);
+    }
+    return true;
 }
 
 // Everything that lies in view, and what glitters.
@@ -465,7 +565,7 @@ void Regular::Travel()
     for (int i = 1; i < 4; ++i)
     {
         const auto next = static_cast<Environments>((static_cast<int>(places.CurrentEnvironment()) + i) % 4);
-        if (places.GetEnvironmentData(next).GetState() != EnvironmentData::State::kStateLocked)
+        if (places.GetEnvironmentData(next).GetState() == EnvironmentData::State::kStateAvailable)
             return mReader.TravelTo(next);
     }
 }
@@ -485,16 +585,16 @@ bool Regular::GoShopping()
     if (GlobalGameObjects::FlockManager()->IsNewSheepAllowed() && CanBuy("ItemBuySheep"_item))
         return Buy("ItemBuySheep"_item);
     for (const ShopItem* item : ShopItemHolder::GetInstance()->GetAllShopItems())
-        if (const ItemEnum name = item->itemIdentifier; item->category < ShopItem::ShopItemCategory::kCheat && !item->itemPrice.empty() && name != "ItemGoblet"_item && name != "ItemSexChange"_item && item->uses() == 0 && mBought[name] < 3 && CanBuy(name))
+        if (const ItemEnum name = item->itemIdentifier; item->category < ShopItem::ShopItemCategory::kCheat && !item->itemPrice.empty() && name != "ItemGoblet"_item && name != "ItemSexChange"_item && item->uses() == 0 && mBought[name] < 3 && !HasJustFailed(name) && CanBuy(name))
         {
             mBought[name]++;
             return Buy(name), true;
         }
     // What is full is spent on something that it has already.
     for (const Resource store : kStores)
-        if (Purse().IsAtResourceLimit(store) && mTurns % 4 == 0)
+        if (Purse().IsAtResourceLimit(store))
             for (ShopItem* item : ShopItemHolder::GetInstance()->GetAllShopItems())
-                if (item->category >= ShopItem::ShopItemCategory::kSheepHat && item->category < ShopItem::ShopItemCategory::kCheat && item->uses() < 4 && CanBuy(item->itemIdentifier)
+                if (item->category >= ShopItem::ShopItemCategory::kSheepHat && item->category < ShopItem::ShopItemCategory::kCheat && item->uses() < 8 && !HasJustFailed(item->itemIdentifier) && CanBuy(item->itemIdentifier)
                     && std::ranges::find(item->itemPrice, store, &ShopItem::CurrencyPrices::resource) != item->itemPrice.end())
                     return Buy(item->itemIdentifier), true;
     const SceneObject* thick = SheepThat([](const FlockSheep& sheep) { return !sheep.IsBaby() && sheep.GetWoolSize() >= WoolSizeController::WoolSize::kSizeMedium; });
@@ -545,12 +645,16 @@ void Regular::Note()
 {
     const double passed = Date::Now().SecondsSince(std::exchange(mLastLook, Date::Now()));
     if (static_cast<size_t>((mPlayed + passed) / 600) >= mDiary.size())
+    {
+        WriteLastTenMinutes();
         mDiary.emplace_back();
+    }
     mPlayed += passed;
     TenMinutes& now = mDiary.back();
     now.seconds += passed;
     now.level = GlobalGameObjects::PlayerStats()->Level();
     now.sheep = GlobalGameObjects::FlockManager()->GetSheepCount();
+    NoteLosses();
     now.place = NameOf(GlobalGameObjects::EnvironmentsManager()->CurrentEnvironment()).substr(1);
     for (const Resource store : { HappyStars, Wool, Wood, Petal, Gem })
     {
@@ -562,6 +666,10 @@ void Regular::Note()
     for (const ShopItem* item : ShopItemHolder::GetInstance()->GetAllShopItems())
         if (item->category < ShopItem::ShopItemCategory::kCheat && !item->IsLocked() && !item->itemPrice.empty() && item->HasEnoughResources())
             Add(NameOf(item->itemIdentifier).substr(4));
+    for (const ShopItem* item : ShopItemHolder::GetInstance()->GetAllShopItems())
+        for (const SceneObject* thing : ObjectPool::GetInstance().GetObjectsInPasture(item->poolType))
+            if (const auto* look = thing->Get<RandomizableObject>(); look && mLooks[item->poolType].insert(look->GetIndex()).second && mLooks[item->poolType].size() > 1)
+                Add(Format("look {0} of {1}", mLooks[item->poolType].size(), NameOf(item->itemIdentifier).substr(4)));
     for (const ClassInfo one : ClassInfo::List<Tutorial>())
         if (TutorialSystem::IsTutorialFinished(one))
             Add((dynamic_cast<const Adventure*>(TutorialSystem::GetTutorial(one)) ? "page " : "lesson ") + one.name());
@@ -572,33 +680,45 @@ void Regular::Note()
     for (const Running& task : Tasks())
         running.insert(task.name);
     for (const std::string& before : mRunning)
-        if (!running.contains(before) && mTries[before] < 8 && mSkills.contains(Short(before)))
+        if (!running.contains(before) && mTries[before] < kPatience && mSkills.contains(Short(before)))
             now.solved.push_back(Short(before));
     mRunning = running;
 }
 
-void Regular::WriteTable() const
+// Who died, and of what.
+void Regular::NoteLosses()
 {
-    std::printf("\n| Minutes | Level | Sheep | Tasks solved of those offered | Stars, wool, wood, petals, gems earned | Room for stars, wool, wood, petals | and %% of the time full | New things | Where, and what is new | Solved | Offered |\n"
-                "|---|---|---|---|---|---|---|---|---|---|---|\n");
-    for (size_t i = 0; i < mDiary.size(); ++i)
+    using enum StatisticsManager::StatisticsTokenIdentifier;
+    std::string deaths;
+    for (const auto& [cause, name] : { std::pair(DeathHunger, "hunger"), std::pair(DeathThirst, "thirst"), std::pair(DeathPoison, "poison"), std::pair(DeathFrozen, "cold"), std::pair(DeathLightning, "lightning") })
+        if (const double number = GlobalGameObjects::StatisticsManager()->GetStatisticsTokenByIdentifier(cause)->number(); number > 0)
+            deaths += Format(" {0} {1}", name, number);
+    const FlockManager& flock = *GlobalGameObjects::FlockManager();
+    const std::string now = Format("FLOCK {0} of {1}, price {2}; died of{3}", flock.GetSheepCount(), flock.maxSheep(), Ware("ItemBuySheep"_item).itemPrice[0].amount, deaths);
+    if (now != std::exchange(mFlock, now))
+        mHand.Write(now);
+}
+
+// A row of a table; `grep '^|'` finds them all.
+void Regular::WriteLastTenMinutes()
+{
+    if (mDiary.size() == 1)
+        std::printf("| Minutes | Level | Sheep | Tasks solved of those offered | Stars, wool, wood, petals, gems earned | Room for stars, wool, wood, petals | and %% of the time full | New things | Where, and what is new | Solved | Offered |\n"
+                    "|---|---|---|---|---|---|---|---|---|---|---|\n");
+    const TenMinutes& one = mDiary.back();
+    std::string earned;
+    std::string room;
+    std::string full;
+    for (const Resource store : { HappyStars, Wool, Wood, Petal, Gem })
+        earned += std::to_string(one.earned.at(store)) + " ";
+    for (const Resource store : kStores)
     {
-        const TenMinutes& one = mDiary[i];
-        if (one.seconds < 60)
-            continue;                                   // what was begun in the last ten minutes
-        std::string earned;
-        std::string room;
-        std::string full;
-        for (const Resource store : { HappyStars, Wool, Wood, Petal, Gem })
-            earned += std::to_string(one.earned.at(store)) + " ";
-        for (const Resource store : kStores)
-        {
-            room += std::to_string(one.room.at(store)) + " ";
-            full += std::to_string(static_cast<int>(100 * one.full.at(store) / std::max(one.seconds, 1.0))) + " ";
-        }
-        std::printf("| %zu | %d | %d | %zu of %zu | %s| %s| %s| %zu | %s: %s | %s | %s |\n", 10 * (i + 1), one.level, one.sheep, one.solved.size(), one.offered.size(), earned.c_str(), room.c_str(),
-            full.c_str(), one.news.size(), one.place.c_str(), Text::Join(one.news, ", ").c_str(), Text::Join(one.solved, ", ").c_str(), Text::Join(one.offered, ", ").c_str());
+        room += std::to_string(one.room.at(store)) + " ";
+        full += std::to_string(static_cast<int>(100 * one.full.at(store) / std::max(one.seconds, 1.0))) + " ";
     }
+    std::printf("| %zu | %d | %d | %zu of %zu | %s| %s| %s| %zu | %s: %s | %s | %s |\n", 10 * mDiary.size(), one.level, one.sheep, one.solved.size(), one.offered.size(), earned.c_str(), room.c_str(),
+        full.c_str(), one.news.size(), one.place.c_str(), Text::Join(one.news, ", ").c_str(), Text::Join(one.solved, ", ").c_str(), Text::Join(one.offered, ", ").c_str());
+    std::fflush(stdout);
 }
 }
 
@@ -606,7 +726,7 @@ void Regular::WriteTable() const
 TEST(EveningsTest, DISABLED_BringSomethingNew)
 {
     const auto number = [](const char* name, int otherwise) { const char* value = std::getenv(name); return value ? std::atoi(value) : otherwise; };
-    Player player({ .lessons = true });
+    Player player({ .window = Newcomer::HasAlbum(), .lessons = true });
     Regular regular(player);
     ASSERT_TRUE(player.StartPlaying());
     for (int day = 0; day < number("DAYS", 14); ++day)
@@ -618,7 +738,6 @@ TEST(EveningsTest, DISABLED_BringSomethingNew)
         }
         regular.PlayFor(static_cast<float>(number("MINUTES", 10)));
     }
-    regular.WriteTable();
     EXPECT_EQ(player.TakeProblems(), std::vector<std::string>());
 }
 

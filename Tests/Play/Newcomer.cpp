@@ -359,25 +359,21 @@ void Newcomer::TapOnBoard(const SceneObject* sign)
     mPlayer.Tap(foot + (mPlayer.PlaceOf(sign) - foot) * 1.6f);
 }
 
-void Newcomer::CarrySheepTo(const SceneObject* thing)
+void Newcomer::CarrySheepTo(const SceneObject* thing, const SceneObject* sheep)
 {
     CloseShop();
     if (!thing)
         return;
-    Carry(*SheepInView(), *thing, 0);
+    LookFor(sheep);
+    Carry(sheep ? *sheep : *SheepInView(), *thing, 0);
     mPlayer.Wait(10);
 }
 
 void Newcomer::CarryPoisonedSheepTo(const SceneObject* herbs)
 {
-    CloseShop();
     for (const Ref<FlockSheep>& sheep : GlobalGameObjects::FlockManager()->mSheeps)
-        if (herbs && sheep && sheep->poison.isPoisoned())
-        {
-            LookFor(sheep->object());
-            Carry(*sheep->object(), *herbs, 0);
-            return mPlayer.Wait(10);
-        }
+        if (sheep && sheep->poison.isPoisoned())
+            return CarrySheepTo(herbs, sheep->object());
 }
 
 // One that isn't in love yet.
@@ -460,7 +456,8 @@ void Newcomer::BringTogether()
             Write("  carries " + first->Name() + " to " + sheep->Name());
             LookFor(first->object());
             Carry(*first->object(), *sheep->object(), 90);
-            return mPlayer.Wait(20);
+            mPlayer.WaitUntil([this] { return Any(kSheepHeart) != nullptr; }, 20);
+            return;
         }
     }
     Write("  sees no couple");
@@ -666,15 +663,25 @@ void Newcomer::MakeRain(float longer)
     const auto countPuddles = [] { return ObjectPool::GetInstance().GetObjectsInPasture(kPuddlePuddle).size(); };
     const size_t before = countPuddles();
     const Vector2 found = mPlayer.PlaceOf(clouds[0]);
-    // Not beyond the fence, and somewhere else each time: where something stands there's no puddle.
-    const Vector2 place = { ScreenSize().x * (0.35f + 0.07f * static_cast<float>(mShowers++ % 6)), found.y };
+    // Not beyond the fence. Where something stands there's no puddle, so it tries the ground beside.
+    Vector2 place = { ScreenSize().x * (0.35f + 0.07f * static_cast<float>(mShowers++ % 6)), found.y };
+    const auto moveFrom = [&](Vector2 from) {
+        for (int i = 1; i <= 20; ++i)
+        {
+            ScriptedInput::MoveFinger(0, Lerp(from, place, static_cast<float>(i) / 20));
+            mPlayer.Frames(1);
+        }
+    };
     ScriptedInput::PressFinger(0, found);
-    for (int i = 1; i <= 20; ++i)
+    moveFrom(found);
+    const auto rains = [&] { return mPlayer.WaitUntil([&] { return countPuddles() > before; }, 5); };
+    bool isWet = rains();
+    for (int i = 0; i < 3 && !isWet; ++i)
     {
-        ScriptedInput::MoveFinger(0, Lerp(found, place, static_cast<float>(i) / 20));
-        mPlayer.Frames(1);
+        const Vector2 last = std::exchange(place, place + Vector2(place.x < ScreenSize().x / 2 ? 90 : -90, 0));
+        moveFrom(last);
+        isWet = rains();
     }
-    const bool isWet = mPlayer.WaitUntil([&] { return countPuddles() > before; }, 12);
     Write(isWet ? "  sees a puddle" : "  sees no puddle");
     mPlayer.Wait(longer);
     for (int i = 1; longer <= 0 && i <= 20; ++i)

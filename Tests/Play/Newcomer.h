@@ -37,7 +37,7 @@ public:
     void Teach(const std::string& lesson, std::function<void()> exercise) { mExercises[lesson] = std::move(exercise); }
 
     // ---- what it can do
-    void CarrySheepTo(const SceneObject* thing);        // and gives it some time there
+    void CarrySheepTo(const SceneObject* thing, const SceneObject* sheep = nullptr);        // the nearest, and gives it some time there
     void CarryPoisonedSheepTo(const SceneObject* herbs);
     void CarryTheOtherTo(const SceneObject* flower);    // when one is in love already
     void LookFor(const SceneObject* thing);

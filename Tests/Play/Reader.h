@@ -323,6 +323,7 @@ private:
             for (int i = 0; i < strip.GetSubCategoryAmount(); ++i)
                 if (const auto* entry = As<HighlightableCategory>(strip.GetSubCategory(i)); entry && entry->category == item->category)
                 {
+                    strip.ShowItem(identifier, false, i);               // others may be in view
                     mPlayer.Tap(entry->object());
                     break;
                 }
