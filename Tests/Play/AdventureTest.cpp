@@ -71,10 +71,7 @@ protected:
         if (GlobalGameObjects::PopupManager()->IsPopupOpen() || PlaceablePropInputHandler::currentlyPlaced() || environments.IsChanging())
             return false;
         const auto next = static_cast<Environments>((static_cast<int>(environments.CurrentEnvironment()) + 1) % 4);
-        environments.SetEnvironment(next);
-        player.Frames(5);
-        EXPECT_TRUE(player.WaitUntil([&] { return !environments.IsChanging(); }, 60));
-        player.Wait(2);
+        EXPECT_TRUE(player.TravelTo(next));
         const std::map<Environments, ObjectPool::ObjectType> props = { { kFarm, kPropScarecrow }, { kPirate, kPropParrot }, { kWildWest, kPropStake }, { kWinter, kPropSingingSanta } };
         if (const auto type = props.at(next); ObjectPool::GetInstance().GetObjectsInPasture(type).empty())
             ObjectPool::Spawn(type, Vector3(1, 0, 3));

@@ -24,7 +24,7 @@
 #include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/Tutorial/TutorialDisplay.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
-#include "Scripts/World/Environments/EnvironmentsManager.h"
+#include "Scripts/World/Environments/Environments.h"
 #include "Scripts/World/CustomMeshGeneration/StretchBox.h"
 #include "Scripts/World/ResourceSystem/ResourceDisplay.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
@@ -51,15 +51,6 @@ protected:
         GlobalGameObjects::ScreenshotManager()->EnableScreenshots();
         player.Wait(4);
         EndLessons();
-    }
-    void GoTo(Environments environment)
-    {
-        EnvironmentsManager& environments = *GlobalGameObjects::EnvironmentsManager();
-        environments.SetEnvironment(environment);
-        player.Frames(5);
-        EXPECT_TRUE(player.WaitUntil([&] { return !environments.IsChanging(); }, 60));
-        player.Wait(2);
-        CloseDialogs();
     }
     void CloseDialogs()
     {
@@ -199,8 +190,7 @@ TEST_P(ArrowsTest, ShowWhatLessonsAreAbout)
     std::set<std::string> shown;
     for (const auto& place : places)
     {
-        if (place.environment != Environments::kFarm)
-            GoTo(place.environment);
+        EXPECT_TRUE(place.environment == Environments::kFarm || player.TravelTo(place.environment));
         for (const ObjectPool::ObjectType prop : place.props)
             ObjectPool::Spawn(prop, Vector3(beside[shown.size() % 5], 0, 3));
         for (const ClassInfo lesson : ClassInfo::List<Tutorial>())

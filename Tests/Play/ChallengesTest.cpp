@@ -16,7 +16,7 @@
 #include "Scripts/Sheep/States/StateEating.h"
 #include "Scripts/Sheep/States/StateSleeping.h"
 #include "Scripts/Shop/NoItem.h"
-#include "Scripts/World/Environments/EnvironmentsManager.h"
+#include "Scripts/World/Environments/Environments.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 #include "Tests/Play/LivingPasture.h"
 
@@ -163,13 +163,7 @@ TEST_F(ChallengesTest, PayOnceWhateverComesBetween)
         WaitForPasture();
     };
     const auto travel = [&](Environments place) {
-        return [=, this] {
-            EnvironmentsManager& environments = *GlobalGameObjects::EnvironmentsManager();
-            environments.SetEnvironment(place);
-            player.Frames(5);
-            EXPECT_TRUE(player.WaitUntil([&] { return !environments.IsChanging(); }, 60));
-            player.Wait(2);
-        };
+        return [=, this] { EXPECT_TRUE(player.TravelTo(place)); };
     };
     const struct
     {

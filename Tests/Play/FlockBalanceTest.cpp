@@ -7,7 +7,6 @@
 #include "Engine/Core/Random.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/StatisticsManager.h"
-#include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/Player/PlayerStats.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/Sheep/SheepSpawner.h"
@@ -59,18 +58,6 @@ struct Figures
 
 // What the player has an answer to from the beginning.
 constexpr std::initializer_list<SheepNeeds> kAnswerable = { SheepNeeds::kEat, SheepNeeds::kDrink, SheepNeeds::kPlay, SheepNeeds::kHeat, SheepNeeds::kPoison };
-
-void MoveTo(Player& player, Environments land)
-{
-    EnvironmentsManager& lands = *GlobalGameObjects::EnvironmentsManager();
-    if (lands.CurrentEnvironment() == land)
-        return;
-    lands.SetEnvironment(land);
-    EXPECT_TRUE(player.WaitUntil([&] { return lands.CurrentEnvironment() == land && !lands.IsChanging(); }, 60));
-    player.Wait(2);
-    if (PopupQueue::GetCurrentPopup())                          // tells a newcomer about it
-        player.Back();
-}
 
 // A flock that just fits onto its pasture, with wool as it has grown, each at its own time of day, and a player who has
 // come so far.
@@ -157,7 +144,7 @@ Figures Live(Shepherd::Kind kind, int sheep, int minutes, bool beginsHungry, She
 {
     Player player;
     EXPECT_TRUE(player.StartPlaying());
-    MoveTo(player, land);
+    EXPECT_TRUE(GlobalGameObjects::EnvironmentsManager()->CurrentEnvironment() == land || player.TravelTo(land));
     Settle(sheep);
     player.Frames(2);
     if (beginsHungry)

@@ -2,30 +2,12 @@
 #include "Engine/Core/Scenes.h"
 #include "Scripts/Interact/InputHandlers/InputModules/ActivateOnTap.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
-#include "Scripts/Menu/Popups/Popup.h"
-#include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/Tutorial/TutorialObject.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
-#include "Scripts/World/Environments/EnvironmentsManager.h"
+#include "Scripts/World/Environments/Environments.h"
 #include "Tests/Play/LivingPasture.h"
 
-class LandmarksTest : public LivingPastureTest
-{
-protected:
-    void GoTo(Environments environment)
-    {
-        EnvironmentsManager& environments = *GlobalGameObjects::EnvironmentsManager();
-        environments.SetEnvironment(environment);
-        player.Frames(5);
-        EXPECT_TRUE(player.WaitUntil([&] { return !environments.IsChanging(); }, 60));
-        player.Wait(2);
-        while (PopupQueue::GetCurrentPopup())                   // what the game tells about other pastures
-        {
-            player.Back();
-            player.Wait(1);
-        }
-    }
-};
+using LandmarksTest = LivingPastureTest;
 
 TEST_F(LandmarksTest, AreThereAndCanBeTouched)
 {
@@ -40,7 +22,7 @@ TEST_F(LandmarksTest, AreThereAndCanBeTouched)
     };
     for (const auto& place : places)
     {
-        GoTo(place.environment);
+        ASSERT_TRUE(player.TravelTo(place.environment));
         for (const char* name : place.names)
         {
             const TutorialObject* thing = TutorialSystem::GetTutorialObject(name);

@@ -165,9 +165,7 @@ TEST_F(LostGamesTest, APastureThatCantBeSavedIsStillThereWhenTheFlockReturns)
     ObjectPool::Spawn(ObjectType::kPropTree, Vector3(8, 0, 4));
     for (const Environments land : { Environments::kWinter, Environments::kFarm, Environments::kWinter })
     {
-        EnvironmentsManager& environments = *GlobalGameObjects::EnvironmentsManager();
-        environments.SetEnvironment(land);
-        ASSERT_TRUE(player->WaitUntil([&] { return environments.CurrentEnvironment() == land && !environments.IsChanging(); }));
+        ASSERT_TRUE(player->TravelTo(land));
         if (land == Environments::kFarm)
             EXPECT_EQ(Trees(), 4);
     }

@@ -15,9 +15,12 @@
 #include "Scripts/Adventures/Adventure.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/StateHandler.h"
+#include "Scripts/Menu/Popups/Popup.h"
 #include "Scripts/Menu/Popups/PopupManager.h"
+#include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/SaveGame/SaveGameManager.h"
 #include "Scripts/Tutorial/Tutorial.h"
+#include "Scripts/World/Environments/EnvironmentsManager.h"
 #include "Tests/Play/FrameRate.h"
 
 #include <filesystem>
@@ -191,6 +194,20 @@ bool Player::StartPlaying()
     }
     Tap(Scenes::Named("PlayButton"));
     return WaitUntil([] { return IsIn(StateHandler::State::Game); }, 10);
+}
+
+bool Player::TravelTo(Environments environment)
+{
+    const EnvironmentsManager& environments = *GlobalGameObjects::EnvironmentsManager();
+    GlobalGameObjects::EnvironmentsManager()->SetEnvironment(environment);
+    const bool isThere = WaitUntil([&] { return environments.CurrentEnvironment() == environment && !environments.IsChanging(); });
+    Wait(2);
+    while (PopupQueue::GetCurrentPopup())
+    {
+        Back();
+        Wait(1);
+    }
+    return isThere;
 }
 
 Vector2 Player::PlaceOf(const SceneObject* object) const

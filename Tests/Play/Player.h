@@ -17,6 +17,7 @@
 #include <vector>
 
 class Camera;
+enum class Environments : int;
 enum class KeyCode;
 
 class Player
@@ -52,6 +53,7 @@ public:
     // From a fresh start into the main menu, and on through the play button to the pasture. False when it didn't get there.
     bool WaitForMenu();
     bool StartPlaying();
+    bool TravelTo(Environments environment);    // with the flock, and reads what the game tells about it
 
     // Where a thing is on the screen, through the camera that shows it: the middle of what can be touched, or seen.
     Vector2 PlaceOf(const SceneObject* object) const;

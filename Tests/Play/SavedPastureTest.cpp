@@ -21,7 +21,7 @@
 #include "Scripts/Sheep/States/StateRevive.h"
 #include "Scripts/World/EasterEgg.h"
 #include "Scripts/World/EasterEggSpawner.h"
-#include "Scripts/World/Environments/EnvironmentsManager.h"
+#include "Scripts/World/Environments/Environments.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 #include "Scripts/World/WeatherController.h"
 #include "Scripts/World/WorldConstraints.h"
@@ -325,14 +325,9 @@ TEST_F(SavedPastureTest, FilesThatHoldNothingAnyMoreStartAnew)
 TEST_F(SavedPastureTest, TravellingAndReloadingLeaveNothingBehind)
 {
     const std::vector<std::string> whole = Save();
-    const auto travelTo = [&](Environments environment) {
-        GlobalGameObjects::EnvironmentsManager()->SetEnvironment(environment);
-        player.WaitUntil([] { return !GlobalGameObjects::EnvironmentsManager()->IsChanging(); });
-        ASSERT_EQ(GlobalGameObjects::EnvironmentsManager()->CurrentEnvironment(), environment);
-    };
     const auto goRound = [&] {
-        travelTo(Environments::kWinter);
-        travelTo(Environments::kFarm);
+        ASSERT_TRUE(player.TravelTo(Environments::kWinter));
+        ASSERT_TRUE(player.TravelTo(Environments::kFarm));
         GlobalGameObjects::SaveGameManager()->ReloadGame();
         for (size_t i = 0; i < whole.size(); ++i)               // the same pasture each time
             Files::WriteText(SaveGameFiles::GetFilePath(kGroups[i], true), whole[i]);

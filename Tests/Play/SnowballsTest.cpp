@@ -10,7 +10,7 @@
 #include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/Sheep/States/StateRoll.h"
-#include "Scripts/World/Environments/EnvironmentsManager.h"
+#include "Scripts/World/Environments/Environments.h"
 #include "Scripts/World/PhysicObject.h"
 #include "Scripts/World/ThunderTargets/SnowballThunderTarget.h"
 #include "Tests/Play/LivingPasture.h"
@@ -22,20 +22,9 @@ class SnowballsTest : public LivingPastureTest
 protected:
     SnowballsTest()
     {
-        GoTo(Environments::kWinter);
+        EXPECT_TRUE(player.TravelTo(Environments::kWinter));
         for (SceneObject* object : ObjectPool::GetInstance().GetObjectsInPasture(kPropWell))
             ObjectPool::GetInstance().TryToPoolObject(object, true);
-    }
-    void GoTo(Environments environment)
-    {
-        EnvironmentsManager& environments = *GlobalGameObjects::EnvironmentsManager();
-        environments.SetEnvironment(environment);
-        player.Frames(5);
-        EXPECT_TRUE(player.WaitUntil([&] { return !environments.IsChanging(); }, 60));
-        player.Wait(2);
-        if (environments.TimesEnvironmentWasChanged() == 1)
-            player.Back();                                      // the dialog that tells about the old pasture
-        player.Wait(1);
     }
     static std::vector<SnowballController*> Balls()
     {
@@ -106,7 +95,7 @@ TEST_F(SnowballsTest, TapsLightningBumpsAndJourneysFreeTheSheep)
             player.WaitUntil([&] { return ball.object()->isParked(); }, 2);
             ObjectPool::GetInstance().TryToPoolObject(other.object(), true);
         } },
-        { "journey", [&](SnowballController&) { GoTo(Environments::kFarm); } },
+        { "journey", [&](SnowballController&) { player.TravelTo(Environments::kFarm); } },
     };
     for (auto& [how, free] : cases)
     {

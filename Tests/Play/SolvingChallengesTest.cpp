@@ -141,10 +141,7 @@ protected:
         EnvironmentsManager& environments = *GlobalGameObjects::EnvironmentsManager();
         environments.GetEnvironmentData(environment).Unlock();
         environments.GetEnvironmentData(environment).Buy();
-        environments.SetEnvironment(environment);
-        player.Frames(5);
-        EXPECT_TRUE(player.WaitUntil([&] { return !environments.IsChanging(); }, 60));
-        player.Wait(2);
+        EXPECT_TRUE(player.TravelTo(environment));
     }
     static void Use(ItemEnum item, const FlockSheep& sheep)
     {

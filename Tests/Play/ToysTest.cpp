@@ -9,7 +9,7 @@
 #include "Scripts/Sheep/States/StateFalling.h"
 #include "Scripts/Sheep/States/StateRoll.h"
 #include "Scripts/Sheep/States/ToyStates/StateUseToy.h"
-#include "Scripts/World/Environments/EnvironmentsManager.h"
+#include "Scripts/World/Environments/Environments.h"
 #include "Tests/Play/CalmSky.h"
 
 using enum ObjectPool::ObjectType;
@@ -196,12 +196,7 @@ TEST_F(ToysTest, TheFlockMovesFromItsToysIntoTheSnowWhereItHasASledge)
 {
     FlockSheep& sheep = NewSheep({ 1, 0, 2 });
     Ride(sheep, NewToy(kPropSeesaw));
-    EnvironmentsManager& environments = *GlobalGameObjects::EnvironmentsManager();
-    environments.SetEnvironment(Environments::kWinter);
-    player.Frames(5);
-    ASSERT_TRUE(player.WaitUntil([&] { return !environments.IsChanging(); }, 60));
-    player.Wait(2);
-    player.Back();                                              // the dialog that tells about the old pasture
+    ASSERT_TRUE(player.TravelTo(Environments::kWinter));
     EXPECT_TRUE(player.WaitUntil([&] { return HeightOf(sheep) < 0.05f; }, 10));
     EXPECT_FALSE(Rides(sheep));
 
