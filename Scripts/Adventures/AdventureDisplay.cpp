@@ -130,7 +130,7 @@ void AdventureDisplay::Start()
 {
     mInstance = Copy(displayPrefab, object());
     mInstance->Get<ButtonInputHandler>()->OnInputEnd.Add(this, [this](auto&&...) { OnClicked(); });
-    mInstance->Add<MoveCamera>();
+    mInstance->Add<MoveCamera>()->yieldsTaps = true;
     UpdateTargetPosition();
     Config::OnAdsDisabled.Add(this, &AdventureDisplay::UpdateTargetPosition);
     Config::OnAdsEnabled.Add(this, &AdventureDisplay::UpdateTargetPosition);

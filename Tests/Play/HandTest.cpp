@@ -14,6 +14,7 @@
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateFalling.h"
 #include "Scripts/Sheep/States/StateUserInputMove.h"
+#include "Scripts/World/ResourceSystem/ItemSpawner.h"
 #include "Scripts/World/WorldConstraints.h"
 #include "Tests/Play/Player.h"
 
@@ -90,6 +91,18 @@ TEST_F(HandTest, ASheepIsTappedCarriedToTheEdgeAndThrown)
     player.Wait(10);
     EXPECT_LT(sheep->transform()->position().x, x - 1);
     ExpectWell(sheep);
+}
+
+TEST_F(HandTest, WhatStandsBesideATrunkCanBeTouched)
+{
+    ObjectPool::Spawn(ObjectPool::ObjectType::kPropTree, Vector3(0, 0, 3));
+    const SceneObject* flower = ObjectPool::Spawn(ObjectPool::ObjectType::kConsumableFlower, Vector3(0.6f, 0, 3.3f));
+    player.Wait(3);
+    const auto touched = [&](Vector2 place) { return GlobalGameObjects::InputMaster()->HitTargets(place, {}, false, false); };
+    EXPECT_EQ(touched(player.PlaceOf(flower)), flower->Get<InputHandler>());
+    const Camera* camera = Camera::Game();
+    for (const Vector3 part : { Vector3(0, 0.4f, 3), Vector3(0.6f, 1.5f, 3) })
+        EXPECT_TRUE(touched(camera->WorldToScreen(part))->Get<ItemSpawner>()) << "its trunk and its crown";
 }
 
 TEST_F(HandTest, ACarriedSheepIsSeenBeforeTheCloudsAndAThrownOneAmongThem)

@@ -165,6 +165,8 @@ TEST_F(PlacementTest, PlantsMakeRoomAndPropsDont)
     placement.OnAcceptClicked();
     player.Frames(2);
     EXPECT_EQ(PlaceablePropInputHandler::Current(), &placement) << "the tree is in the way";
+    const Vector2 foot = Camera::Game()->WorldToScreen(placement.transform()->position());
+    EXPECT_EQ(GlobalGameObjects::InputMaster()->HitTargets(foot, {}, false, false), &placement) << "it can be taken by its ring, too";
 
     DragTo(placement, grass->transform()->position() + Vector3(0.1f, 0, 0));
     placement.OnAcceptClicked();

@@ -80,7 +80,11 @@ void PlacementDisplay::CreateIcon(const ShopItem& item, InputHandler& handler)
         }
     if (const float size = std::max(largest.x, largest.y); size > 0)
         mIconScale = kIconSize / size;
-    mIcon->Add<BoxCollider>()->setSize({ largest.x, largest.y, 0.1f });
+    // With the ring on the ground, where the thing stood a moment ago.
+    constexpr float kRing = 0.25f;
+    auto* collider = mIcon->Add<BoxCollider>();
+    collider->setSize({ largest.x, (1 + kRing) * largest.y, 0.1f });
+    collider->setCenter({ 0, -kRing / 2 * largest.y, 0 });
     mIcon->Add<InputCollider>()->handler = &handler;
     mIcon->setActive(false);
 }
