@@ -19,8 +19,9 @@ public:
 private:
     static bool IsPressed(GamePadDevice& gamePad, GamePadButton shoulder, GamePadAxis trigger, bool& wasPulled);
 
-    bool mLeftTriggerWasPressed = false;
-    bool mRightTriggerWasPressed = false;
+    // The trigger that brought the player here may still be held.
+    bool mLeftTriggerWasPressed = true;
+    bool mRightTriggerWasPressed = true;
     Ref<IResourceBarElement> mPreviousElement;
     Ref<IResourceBarElement> mNextElement;
 };

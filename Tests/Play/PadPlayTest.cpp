@@ -371,6 +371,10 @@ TEST_F(PadOnPastureTest, TheShouldersStepThroughTheCounters)
         EXPECT_EQ(shop(), resource) << NameOf(resource);
         EXPECT_TRUE(PadInHand::Framed()) << NameOf(resource);
     }
+    pad.Hold(kRightTrigger, true);
+    player.Wait(4);
+    EXPECT_EQ(shop(), Resource::Gem) << "a trigger that is held takes one step";
+    pad.Hold(kRightTrigger, false);
     pad.Press(kAction4);
     player.Wait(1);
     EXPECT_FALSE(PopupQueue::GetCurrentPopup());
