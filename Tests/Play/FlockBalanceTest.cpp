@@ -45,6 +45,11 @@ struct Figures
     float hungry = 0;
     float thirsty = 0;
     float mood = 0;                             // the sum over all sheep-minutes
+    float happy = 0;                            // sheep-minutes in which it would give a star
+    float angry = 0;
+    float minutes = 0;
+    float firstAngry = 0;                       // minutes until one was; 0: never
+    float firstDeath = 0;
 
     float UnfedPart() const { return (hungry + thirsty) / sheepMinutes; }
     int Shown(std::initializer_list<SheepNeeds> kinds) const
@@ -61,7 +66,7 @@ constexpr std::initializer_list<SheepNeeds> kAnswerable = { SheepNeeds::kEat, Sh
 
 // A flock that just fits onto its pasture, with wool as it has grown, each at its own time of day, and a player who has
 // come so far.
-void Settle(int sheep)
+void Settle(Player& player, int sheep)
 {
     using Side = PastureLimitter::PastureSide;
     PastureLimitter& pasture = *GlobalGameObjects::PastureLimitter();
@@ -75,17 +80,23 @@ void Settle(int sheep)
             ->SpawnSheep(places.GetRandomPositionInPasture(), true)
             ->Get<WoolSizeController>()
             ->SetWoolSize(static_cast<WoolSizeController::WoolSize>(Random::Int(1, 5)), false);
+    player.Frames(2);                                           // they join the flock when they start
     for (FlockSheep* each : flock.mSheeps)
+    {
+        each->health.setValue(0);
+        each->mood = Random::Float(60, 100);
         for (SheepValue* need : { static_cast<SheepValue*>(&each->food), static_cast<SheepValue*>(&each->water), static_cast<SheepValue*>(&each->energy), static_cast<SheepValue*>(&each->playValue) })
             need->setValue(Random::Float(0, 80));
+    }
 }
 
 class Diary
 {
 public:
-    void Write()
+    void Write(float seconds)
     {
-        constexpr float kSecond = 1 / 60.f;
+        const float time = seconds / 60;
+        mFigures.minutes += time;
         std::map<const FlockSheep*, Moment> flock;
         for (FlockSheep* sheep : GlobalGameObjects::FlockManager()->mSheeps)
         {
@@ -100,12 +111,16 @@ public:
             const bool givesStar = sheep->Get<SheepStateMachine>()->Is<StateHappyStarGain>();
             mFigures.stars += givesStar && !now.givesStar;
             now.givesStar = givesStar;
-            mFigures.sheepMinutes += kSecond;
-            mFigures.sad += sheep->HasNeeds() || sheep->moodModified() < -50 ? kSecond : 0;
-            mFigures.bored += sheep->playValue.value() < SheepValue::LIMIT_LOW ? kSecond : 0;
-            mFigures.hungry += sheep->food.value() < SheepValue::LIMIT_LOW ? kSecond : 0;
-            mFigures.thirsty += sheep->water.value() < SheepValue::LIMIT_LOW ? kSecond : 0;
-            mFigures.mood += sheep->mood * kSecond;
+            mFigures.sheepMinutes += time;
+            mFigures.sad += sheep->HasNeeds() || sheep->moodModified() < -50 ? time : 0;
+            mFigures.bored += sheep->playValue.value() < SheepValue::LIMIT_LOW ? time : 0;
+            mFigures.hungry += sheep->food.value() < SheepValue::LIMIT_LOW ? time : 0;
+            mFigures.thirsty += sheep->water.value() < SheepValue::LIMIT_LOW ? time : 0;
+            mFigures.mood += sheep->mood * time;
+            mFigures.happy += sheep->mood > 50 ? time : 0;
+            mFigures.angry += sheep->moodModified() < -50 ? time : 0;
+            if (sheep->moodModified() < -50 && mFigures.firstAngry == 0)
+                mFigures.firstAngry = mFigures.minutes;
         }
         mFlock = flock;
         using enum StatisticsManager::StatisticsTokenIdentifier;
@@ -117,7 +132,10 @@ public:
         mFigures.needs[SheepNeeds::kPoison].deadly = deaths(DeathPoison);
         mFigures.needs[SheepNeeds::kHeat].deadly = deaths(DeathFrozen);
         mFigures.struckDead = deaths(DeathLightning);
-        mFigures.alive = GlobalGameObjects::FlockManager()->GetSheepCount();
+        const int alive = GlobalGameObjects::FlockManager()->GetSheepCount();
+        if (alive < mFigures.alive && mFigures.firstDeath == 0)
+            mFigures.firstDeath = mFigures.minutes;
+        mFigures.alive = alive;
     }
     const Figures& figures() const { return mFigures; }
 
@@ -145,19 +163,20 @@ Figures Live(Shepherd::Kind kind, int sheep, int minutes, bool beginsHungry, She
     Player player;
     EXPECT_TRUE(player.StartPlaying());
     EXPECT_TRUE(GlobalGameObjects::EnvironmentsManager()->CurrentEnvironment() == land || player.TravelTo(land));
-    Settle(sheep);
-    player.Frames(2);
+    Settle(player, sheep);
     if (beginsHungry)
         MakeHungry();
     Shepherd shepherd(kind, player, pace);
     shepherd.BuyThings();
     Diary diary;
-    for (int second = 0; second < minutes * 60; ++second)
+    shepherd.OnTimePassed.Add([&](float seconds) { diary.Write(seconds); });
+    for (int minute = 0; minute < minutes;)
     {
-        shepherd.Watch();
-        diary.Write();
-        if (tell && second % 1200 == 1199)
-            tell(second / 60 + 1, diary.figures());
+        minute = std::min(minute + 20, minutes);
+        while (diary.figures().minutes < static_cast<float>(minute))
+            shepherd.Watch();
+        if (tell)
+            tell(minute, diary.figures());
     }
     EXPECT_EQ(player.TakeProblems(), std::vector<std::string>());
     return diary.figures();
@@ -205,14 +224,14 @@ TEST(FlockBalance, DISABLED_FiguresForTheTable)
         const auto count = [](ObjectPool::ObjectType type) { return ObjectPool::GetInstance().GetObjectCount(type); };
         alive += (alive.empty() ? "" : ", ") + std::to_string(f.alive);
         std::printf("| %s | %d | %s | %s | %s | %s | %s | %s | %d | %.1f | %d %% | %d | %.1f | after %d min: hungry %d thirsty %d bored %d tired %d love %d, "
-                    "grass %d clover %d puddles %d buckets %d\n",
+                    "grass %d clover %d puddles %d buckets %d | happy %d angry %d first angry %.0f first death %.0f\n",
             name.c_str(), sheep, alive.c_str(), need(SheepNeeds::kEat).c_str(), need(SheepNeeds::kDrink).c_str(), need(SheepNeeds::kPlay).c_str(),
             need(SheepNeeds::kHeat).c_str(), need(SheepNeeds::kPoison).c_str(), f.struckDead,
             static_cast<double>(minute) / std::max(f.Shown(kAnswerable), 1), part(f.sad), static_cast<int>(std::lround(f.mood / f.sheepMinutes)),
             static_cast<double>(60 * static_cast<float>(f.stars) / f.sheepMinutes), minute, part(f.hungry), part(f.thirsty), part(f.bored),
             f.Shown({ SheepNeeds::kEnergy }), f.Shown({ SheepNeeds::kLove }), count(ObjectPool::ObjectType::kConsumableGrass),
             count(ObjectPool::ObjectType::kConsumableClover), count(ObjectPool::ObjectType::kPuddlePuddle),
-            count(ObjectPool::ObjectType::kDefaultWaterBucket));
+            count(ObjectPool::ObjectType::kDefaultWaterBucket), part(f.happy), part(f.angry), static_cast<double>(f.firstAngry), static_cast<double>(f.firstDeath));
         std::fflush(stdout);
     };
     Live(kPlayers.at(name), sheep, Number("MINUTES", 60), false, std::getenv("QUICK") ? Shepherd::Pace::kQuick : Shepherd::Pace::kLikeTheGame, tell,

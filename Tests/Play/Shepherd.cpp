@@ -65,12 +65,18 @@ static T* Nearest(std::initializer_list<ObjectPool::ObjectType> types, Vector3 p
 
 // ---------------------------------------------------------------- Time
 
+// What takes longer is seen happen, too.
 void Shepherd::Pass(float seconds) const
 {
-    if (mPace == Pace::kQuick)
-        mPlayer.LookAway(seconds);
-    else
-        mPlayer.Wait(seconds);
+    for (float part = 0; seconds > 0.05f; seconds -= part)
+    {
+        part = std::min(seconds, 1.f);
+        if (mPace == Pace::kQuick)
+            mPlayer.LookAway(part);
+        else
+            mPlayer.Wait(part);
+        OnTimePassed(part);
+    }
 }
 
 void Shepherd::Watch()
@@ -109,9 +115,13 @@ void Shepherd::Help()
         Repair();
         DispelThunder();
     }
+    // Who is tired sleeps, and who is in love finds somebody.
+    const auto asksForHelp = [](const FlockSheep& sheep) {
+        return sheep.attentionValue && sheep.attentionValue->need != SheepNeeds::kEnergy && sheep.attentionValue->need != SheepNeeds::kLove;
+    };
     FlockSheep* loudest = nullptr;
     for (FlockSheep* sheep : GlobalGameObjects::FlockManager()->mSheeps)
-        if (sheep->attentionValue && (!loudest || sheep->attentionValue->value() < loudest->attentionValue->value()))
+        if (asksForHelp(*sheep) && (!loudest || sheep->attentionValue->value() < loudest->attentionValue->value()))
             loudest = sheep;
     if (loudest)
         Help(*loudest);
@@ -148,12 +158,16 @@ void Shepherd::Help(FlockSheep& sheep)
         Bring(sheep, Nearest<Consumable>({ kConsumableHerb }, place, feeds));
         break;
     default:
-        LookAfterPasture();                     // it sleeps, or finds somebody to love
+        LookAfterPasture();
     }
 }
 
 void Shepherd::LookAfterPasture()
 {
+    if (TapFruitTree(4))
+        return;
+    if (mKind == Kind::kGood && (mIsForFun = !mIsForFun))
+        return CheerUp();
     if (Shear())
         return;
     const int plants = Pool().GetObjectCount(kConsumableGrass) + Pool().GetObjectCount(kConsumableClover);
@@ -214,6 +228,17 @@ void Shepherd::Throw(FlockSheep& sheep) const
     }
 }
 
+// The saddest of those who miss nothing else. Happy sheep give their stars when nobody disturbs them.
+void Shepherd::CheerUp() const
+{
+    FlockSheep* saddest = nullptr;
+    for (FlockSheep* sheep : GlobalGameObjects::FlockManager()->mSheeps)
+        if (!sheep->HasNeeds() && sheep->mood < 80 && (!saddest || sheep->mood < saddest->mood))
+            saddest = sheep;
+    if (saddest)
+        Throw(*saddest);
+}
+
 // Who is tired is left alone.
 void Shepherd::ThrowTheMostBored() const
 {
@@ -228,10 +253,12 @@ void Shepherd::ThrowTheMostBored() const
 // One whose fleece is thick.
 bool Shepherd::Shear()
 {
-    for (const FlockSheep* sheep : GlobalGameObjects::FlockManager()->mSheeps)
+    for (FlockSheep* sheep : GlobalGameObjects::FlockManager()->mSheeps)
         if (auto* mind = sheep->Get<PlanController>();
             !sheep->IsBaby() && sheep->GetWoolSize() >= WoolSizeController::WoolSize::kSizeBig && mind->IsAvailable())
         {
+                    if (mKind == Kind::kGood)
+                sheep->Get<SheepNeedHandler>()->DisplayMostUrgentNeed();
             mind->StartNewPlanWithState(ClassInfo::Of<StateShearWool>());
             return true;
         }
@@ -291,10 +318,10 @@ void Shepherd::LetItRain(float seconds) const
     }
 }
 
-bool Shepherd::TapFruitTree() const
+bool Shepherd::TapFruitTree(size_t enough) const
 {
     for (SceneObject* tree : Pool().GetObjectsInPasture(kPropAppleTree))
-        if (auto* fruits = tree->Get<FruitTree>(); fruits && !fruits->GetFruitsWithState(Fruit::FruitState::kGrown).empty())
+        if (auto* fruits = tree->Get<FruitTree>(); fruits && fruits->GetFruitsWithState(Fruit::FruitState::kGrown).size() >= enough)
         {
             while (!fruits->GetFruitsWithState(Fruit::FruitState::kGrown).empty())
                 fruits->OnTapSuccess({}, false, {});

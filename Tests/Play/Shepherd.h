@@ -3,6 +3,7 @@
 // with the things themselves and not through touches, so that nothing depends on what is in view.
 #pragma once
 
+#include "Engine/Core/Event.h"
 #include "Engine/Maths/Vector.h"
 #include "Scripts/ObjectPool/ObjectPool.h"
 
@@ -28,6 +29,7 @@ public:
 
     void BuyThings() const;                     // what a player with room for that flock can have
     void Watch();                               // about a second; longer when something is to do
+    Event<float> OnTimePassed;                  // a second, or a part of one
 
 private:
     void Pass(float seconds) const;
@@ -39,11 +41,12 @@ private:
     void Warm(FlockSheep& sheep) const;
     void Throw(FlockSheep& sheep) const;
     void ThrowTheMostBored() const;
-    static bool Shear();
+    void CheerUp() const;
+    bool Shear();
     static void Repair();
     static void DispelThunder();
     void LetItRain(float seconds) const;        // holds a rain cloud over dry ground, here and there
-    bool TapFruitTree() const;
+    bool TapFruitTree(size_t enough = 1) const;
     bool DrawWater() const;
     void Sow();
 
@@ -52,4 +55,5 @@ private:
     Player& mPlayer;
     float mUntilNextHelp = 0;                   // seconds
     float mUntilNextSeeds = 0;
+    bool mIsForFun = false;                     // every other time, when nobody asks for anything
 };

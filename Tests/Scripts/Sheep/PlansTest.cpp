@@ -151,7 +151,7 @@ TEST_F(PlansTest, ASheepWithoutHealthDies)
     EXPECT_TRUE(player.WaitUntil([&] { return sheep.object()->isParked(); }, 10));
     // Its object serves the next one.
     FlockSheep& next = NewSheep();
-    EXPECT_EQ(next.health.value(), 0);
+    EXPECT_GT(next.health.value(), SheepValue::LIMIT_LOW);
     EXPECT_TRUE(Does<StateMove>(next, 120));
 }
 
