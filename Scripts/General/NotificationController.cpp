@@ -90,9 +90,8 @@ std::vector<Notification> NotificationController::CreateNotifications()
 
 void NotificationController::AppPaused(bool paused)
 {
-    if (!paused)
-        return kzutil::Framework::RemoveAllNotifications();
-    if (!Config::AllowNotifications())
+    kzutil::Framework::RemoveAllNotifications();            // also when a hidden game is closed: it has left some already
+    if (!paused || !Config::AllowNotifications())
         return;
     std::vector<Notification> all;
     for (INotificationProvider* provider : mNotificationProviders)

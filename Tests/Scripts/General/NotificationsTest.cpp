@@ -61,8 +61,11 @@ TEST_F(NotificationsTest, WaitOnlyWhileThePlayerIsAway)
     Steps(1);
     controller.RegisterNotificationProvider(this);
     controller.RegisterNotificationProvider(this);
-    Pause(true);
-    EXPECT_EQ(Scheduled(), (std::vector<std::string>{ "second", "first", "late", kzutil::Language::Get("T_DAILY_REWARD") }));
+    for (const char* leave : { "hidden", "closed while hidden" })
+    {
+        Pause(true);
+        EXPECT_EQ(Scheduled(), (std::vector<std::string>{ "second", "first", "late", kzutil::Language::Get("T_DAILY_REWARD") })) << leave;
+    }
     Pause(false);
     EXPECT_TRUE(Scheduled().empty());
     Config::SetAllowNotifications(false);
