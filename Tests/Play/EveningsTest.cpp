@@ -205,7 +205,6 @@ private:
         { "IncreasePasture", [&] { if (!BuyLand()) Earn(mTurns % 2 ? Wood : Wool); } },
         { "ChangeEnvironment", [&] { Travel(); } },
         { "NewSheep", [&] { if (!Breed()) Play(); } },
-        { "BlackSheep", [&] { Get("ItemColorBlack"_item, SheepThat([](const FlockSheep& sheep) { return sheep.Get<BaseAnimationController>()->GetWoolColorType() != SheepColor::kBlack; })); } },
         { "ShearAllSheep", [&] { Shear(); } },
         { "ColorRandom", [&] { BuyAny(ShopItem::ShopItemCategory::kSheepColor); } },
         { "HatRandom", [&] { BuyAny(ShopItem::ShopItemCategory::kSheepHat); } },
@@ -368,7 +367,7 @@ private:
     Newcomer& mHand;
     size_t mTurns = 0;
     std::map<std::string, int> mTries;                  // of a task, since it got on
-    std::map<std::string, float> mProgress;
+    std::map<std::string, float> mProgress;             // its best
     std::map<ItemEnum, int> mBought;
     std::map<ItemEnum, size_t> mFailures;               // the turn of the last one
     Date mLastLook;
@@ -397,6 +396,7 @@ void Regular::Answer()
         mDiary.back().offered.push_back(Short(name));
         Add("task " + Short(name));
         mTries[name] = 0;
+        mProgress[name] = 0;
     }
     const bool isKnown = mSkills.contains(Short(name)) && mTries[name] < kPatience;
     mHand.Write("is asked: " + name + (isKnown ? "" : ", and won't"));
@@ -445,8 +445,11 @@ bool Regular::DoTask()
     const auto skill = mSkills.find(Short(task.name));
     if (skill == mSkills.end())
         return false;
-    if (const float before = std::exchange(mProgress[task.name], task.challenge->GetProgress()); mProgress[task.name] > before)
+    if (const float progress = task.challenge->GetProgress(); progress > mProgress[task.name])
+    {
+        mProgress[task.name] = progress;
         mTries[task.name] = 0;
+    }
     const auto refuse = GlobalGameObjects::ChallengeController()->GetChallengeRefusedCallback(task.challenge, nullptr);
     if (++mTries[task.name] >= kPatience && refuse)             // lessons and gem quests can't be refused
     {
