@@ -110,31 +110,44 @@ bool WriteAll(int file, const uint8_t* data, size_t size)
     return true;
 }
 
-// Answers 0 or the error's number.
-int WriteNew(const std::string& path, const uint8_t* data, size_t size)
+// Answers 0 or the error's number. Without 'wait' the disk only begins with it.
+int WriteNew(const std::string& path, const uint8_t* data, size_t size, bool wait)
 {
     Handle file(path, O_WRONLY | O_CREAT | O_TRUNC);
     errno = 0;
-    const bool good = file.number() >= 0 && WriteAll(file.number(), data, size) && fsync(file.number()) == 0 && file.Close();
-    return good ? 0 : errno ? errno : EIO;
+    bool good = file.number() >= 0 && WriteAll(file.number(), data, size);
+    if (good && wait)
+        good = fsync(file.number()) == 0;
+    else if (good)
+        sync_file_range(file.number(), 0, 0, SYNC_FILE_RANGE_WRITE);
+    return good && file.Close() ? 0 : errno ? errno : EIO;
+}
+
+bool CanWrite(const std::string& path)
+{
+    const size_t slash = path.rfind('/');
+    return WriteGuard::Allows(path) && (slash == std::string::npos || Files::MakeFolder(path.substr(0, slash + 1)));
+}
+
+// Whether all went well; 'written' goes when it didn't.
+bool Answer(const std::string& path, const std::string& written, int error)
+{
+    if (!error)
+        return true;
+    unlink(written.c_str());
+    LogError("Can't write '" + path + "': " + std::strerror(error));
+    return false;
 }
 
 bool Replace(const std::string& path, const uint8_t* data, size_t size)
 {
-    if (!WriteGuard::Allows(path))
-        return false;
-    const size_t slash = path.rfind('/');
-    if (slash != std::string::npos && !Files::MakeFolder(path.substr(0, slash + 1)))
+    if (!CanWrite(path))
         return false;
     const std::string temporary = path + ".tmp";
-    int error = WriteNew(temporary, data, size);
+    int error = WriteNew(temporary, data, size, true);
     if (!error && std::rename(temporary.c_str(), path.c_str()) != 0)
         error = errno;
-    if (!error)
-        return true;
-    unlink(temporary.c_str());
-    LogError("Can't write '" + path + "': " + std::strerror(error));
-    return false;
+    return Answer(path, temporary, error);
 }
 }
 
@@ -228,6 +241,19 @@ bool Files::Write(const std::string& path, const Bytes& bytes)
 bool Files::WriteText(const std::string& path, std::string_view text)
 {
     return Replace(path, reinterpret_cast<const uint8_t*>(text.data()), text.size());
+}
+
+bool Files::BeginWrite(const std::string& path, const Bytes& bytes)
+{
+    return CanWrite(path) && Answer(path, path, WriteNew(path, bytes.data(), bytes.size(), false));
+}
+
+bool Files::FinishWrite(const std::string& path)
+{
+    const Handle file(path, O_RDONLY);
+    errno = 0;
+    const bool good = file.number() >= 0 && fsync(file.number()) == 0;
+    return Answer(path, path, good ? 0 : errno ? errno : EIO);
 }
 
 bool Files::Delete(const std::string& path)

@@ -29,6 +29,10 @@ public:
     // Makes missing folders. The reason of a failure is logged, and the old file stays.
     static bool Write(const std::string& path, const Bytes& bytes);
     static bool WriteText(const std::string& path, std::string_view text);
+    // For several new files: all begin before the first is waited for, which takes the disk hardly longer than one. A file is
+    // whole only after both.
+    static bool BeginWrite(const std::string& path, const Bytes& bytes);
+    static bool FinishWrite(const std::string& path);
     static bool Delete(const std::string& path);                        // true when there is no such file afterwards
     static bool Move(const std::string& from, const std::string& to);   // replaces the target
     static bool MakeFolder(const std::string& path);

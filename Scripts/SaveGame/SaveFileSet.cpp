@@ -38,7 +38,8 @@ bool SaveFileSet::Add(const std::string& path, const Bytes& bytes)
 {
     const std::string name = NameWithin(path);
     mNames.push_back(name);
-    const bool isWritten = Files::Write(NewPath(name), bytes);
+    mWritten.push_back(NewPath(name));
+    const bool isWritten = Files::BeginWrite(NewPath(name), bytes);
     mIsComplete &= isWritten;
     return isWritten;
 }
@@ -47,13 +48,14 @@ void SaveFileSet::Remove(const std::string& path) { mNames.push_back(std::string
 
 bool SaveFileSet::Replace()
 {
+    mIsComplete = mIsComplete && std::ranges::all_of(mWritten, &Files::FinishWrite);
     if (mIsComplete && !mNames.empty() && Files::WriteText(ListPath(), Text::Join(mNames, "\n")))
     {
         FinishInterrupted();
         return true;
     }
-    for (const std::string& name : mNames)
-        Files::Delete(NewPath(name));                   // the disk may be full
+    for (const std::string& path : mWritten)
+        Files::Delete(path);                            // the disk may be full
     return false;
 }
 

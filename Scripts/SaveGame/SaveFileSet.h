@@ -29,5 +29,6 @@ public:
 
 private:
     std::vector<std::string> mNames;
+    std::vector<std::string> mWritten;                          // where they wait
     bool mIsComplete = true;                                    // all of them could be written
 };
