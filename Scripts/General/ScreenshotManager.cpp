@@ -5,6 +5,7 @@
 #include "Engine/Core/Date.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Graphics/Camera.h"
+#include "Engine/Graphics/Image.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Graphics/Sprite.h"
 #include "Engine/Graphics/Texture.h"
@@ -101,18 +102,19 @@ Routine ScreenshotManager::TakePhoto(int resWidth, int resHeight, Ref<Camera> ca
         Sound::Play("CameraClick");
         if (auto* effect = GlobalGameObjects::UICamera()->Get<CameraEffect>())
             effect->Flash(Color::white(), 0.1f, 0.05f, 0.3f, kPriority, true, true);
+        const Image logo = DrawSpriteIcon();            // the frame of the picture has enough to do
         co_await Helper::WaitForRealSeconds(0.13f);
         co_await EndOfFrame();
         if (!camera)
             co_return;
-        preview->screenShot = CreateScreenshot(resWidth, resHeight, *camera, Layers::MaskOf(LayerID::ExcludeFromScreenshot), Layers::Mask({ "IncludeInScreenshot" }));
+        preview->screenShot = CreateScreenshot(resWidth, resHeight, *camera, logo, Layers::MaskOf(LayerID::ExcludeFromScreenshot), Layers::Mask({ "IncludeInScreenshot" }));
         AnalyzeScreenshot();
     }
     preview->XpBarVisibility = preview->ShopVisibility = preview->ResourceDisplayVisibility = PopupQueue::Visibility::kHide;
     PopupQueue::CreatePopup<PopupScreenshot>(preview);
 }
 
-Texture* ScreenshotManager::CreateScreenshot(int resWidth, int resHeight, Camera& camera, uint32_t excludeLayerMask, uint32_t includeLayerMask)
+Texture* ScreenshotManager::CreateScreenshot(int resWidth, int resHeight, Camera& camera, const Image& logo, uint32_t excludeLayerMask, uint32_t includeLayerMask)
 {
     const Rect viewport = camera.viewport();
     const uint32_t mask = camera.mask();
@@ -130,8 +132,7 @@ Texture* ScreenshotManager::CreateScreenshot(int resWidth, int resHeight, Camera
     Destroy(target);
     for (size_t alpha = 3; alpha < picture.pixels().size(); alpha += 4)
         picture.pixels()[alpha] = 255;                  // paper isn't transparent
-    if (iconAttachment == IconAttachement::kTexture)
-        AddSpriteIconToTexture(picture);
+    AddSpriteIconToTexture(picture, logo);
     return new Texture(std::move(picture));
 }
 

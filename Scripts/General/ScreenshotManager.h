@@ -72,7 +72,7 @@ private:
 
     void UpdateButton();
     Routine TakePhoto(int resWidth, int resHeight, Ref<Camera> camera);
-    Texture* CreateScreenshot(int resWidth, int resHeight, Camera& camera, uint32_t excludeLayerMask, uint32_t includeLayerMask);
+    Texture* CreateScreenshot(int resWidth, int resHeight, Camera& camera, const Image& logo, uint32_t excludeLayerMask, uint32_t includeLayerMask);
     std::string GetFilename() const;
 
     // ---- ScreenshotManagerAnalysis.cpp: what is on it
@@ -87,7 +87,8 @@ private:
     // ---- ScreenshotManagerLogo.cpp
     void CreateIconGameObject();
     void ActivateIconGameObject();
-    void AddSpriteIconToTexture(Image& picture) const;
+    Image DrawSpriteIcon() const;
+    void AddSpriteIconToTexture(Image& picture, const Image& logo) const;
     bool IsAtRight() const { return anchor == Anchor::kTopRight || anchor == Anchor::kBottomRight; }
     bool IsAtTop() const { return anchor == Anchor::kTopLeft || anchor == Anchor::kTopRight; }
 

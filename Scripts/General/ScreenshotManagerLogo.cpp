@@ -41,11 +41,10 @@ void ScreenshotManager::ActivateIconGameObject()
         + Vector3(offsetX + (IsAtRight() ? -half.x : half.x), offsetY + (IsAtTop() ? -half.y : half.y)));
 }
 
-void ScreenshotManager::AddSpriteIconToTexture(Image& picture) const
+Image ScreenshotManager::DrawSpriteIcon() const { return iconAttachment == IconAttachement::kTexture && iconSprite ? iconSprite->Pixels() : Image(); }
+
+void ScreenshotManager::AddSpriteIconToTexture(Image& picture, const Image& logo) const
 {
-    if (!iconSprite)
-        return;
-    const Image logo = iconSprite->Pixels();
     const auto place = [](float offset, int room, bool atEnd) {
         const int start = static_cast<int>(std::nearbyint(offset)) + (atEnd ? room : 0);
         return std::clamp(start, 0, std::max(room, 0));
