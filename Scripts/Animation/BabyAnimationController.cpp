@@ -36,8 +36,8 @@ void BabyAnimationController::InitializeHats()
 void BabyAnimationController::SetHatSprite(Hat hat, HatType type)
 {
     Init();
-    const bool isWorn = type != HatType::kNone && hat != Hat::kHatNone;
-    mCurrentHat = isWorn ? hat : Hat::kHatNone;
+    const bool isWorn = type != HatType::kNone && hat != Hat();
+    mCurrentHat = isWorn ? hat : Hat();
     mHatType = isWorn ? type : HatType::kNone;
     const HatSpriteProvider* pictures = isWorn ? GlobalGameObjects::HatSpriteProvider() : nullptr;
     for (const auto& [sprite, renderer] : mHats)
@@ -70,6 +70,6 @@ bool BabyAnimationController::IsLookingIntoCamera() const
 
 void BabyAnimationController::Reset()
 {
-    SetHatSprite(Hat::kHatNone, HatType::kNone);
+    SetHatSprite(Hat(), HatType::kNone);
     SetSheepColor(SheepColor::kWhite, true);
 }

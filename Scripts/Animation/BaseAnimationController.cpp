@@ -15,6 +15,7 @@
 #include "Scripts/Interact/HighlightProperties.h"
 #include "Scripts/Player/AchievementManager.h"
 #include "Scripts/Sheep/Flock/FlockSheep.h"
+#include "Scripts/Sheep/Hats.h"
 #include "Scripts/Sheep/SheepParts/SheepPartHead.h"
 #include "Scripts/Sheep/SheepSprite.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"

@@ -128,7 +128,7 @@ protected:
     bool mInitialized = false;
 
     SheepColor mWoolColor = SheepColor::kWhite;
-    Hat mCurrentHat = Hat::kHatNone;
+    Hat mCurrentHat{};
     HatType mHatType = HatType::kNone;
 
 private:

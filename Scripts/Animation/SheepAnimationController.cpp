@@ -8,6 +8,7 @@
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Sheep/Flock/FlockSheep.h"
+#include "Scripts/Sheep/Hats.h"
 #include "Scripts/Sheep/SheepParts/SheepParts.h"
 
 #include <cmath>

@@ -101,7 +101,7 @@ void Tombstone::Init(const FlockSheep& sheep, int variation, bool special)
     const auto* look = sheep.Get<BaseAnimationController>();
     mColor = look->GetWoolColorType();
     // Lambs come back grown up, and what they wore doesn't fit any more.
-    mHat = sheep.IsBaby() ? HatSpriteProvider::Hat::kHatNone : look->GetHatSprite();
+    mHat = sheep.IsBaby() ? HatSpriteProvider::Hat() : look->GetHatSprite();
     hatType = sheep.IsBaby() ? 0 : static_cast<int>(look->GetHatType());
     ShowPictures();
 }

@@ -67,7 +67,7 @@ private:
     // The sheep as it was.
     FlockSheep::SheepGender mGender = FlockSheep::SheepGender::Male;
     double mStatisticsLifetime = 0;
-    HatSpriteProvider::Hat mHat = HatSpriteProvider::Hat::kHatNone;
+    HatSpriteProvider::Hat mHat{};
     int hatType = 0;                                            // AnimatedSprite::HatType
     SheepColor mColor = SheepColor::kWhite;
     int woolSize = 0;                                           // WoolSizeController::WoolSize

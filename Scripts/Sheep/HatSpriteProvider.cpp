@@ -3,12 +3,13 @@
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Graphics/Sprite.h"
 #include "Scripts/General/Extensions.h"
+#include "Scripts/Sheep/Hats.h"
 
 using Hat = HatSpriteProvider::Hat;
 using HatData = HatSpriteProvider::HatData;
 using HatLayout = HatSpriteProvider::HatLayout;
 
-static const EnumNames<Hat> hatNames(HatSpriteProvider::HatMembers);
+static const EnumNames<Hat> hatNames(HatMembers);
 
 static const RecordClass<HatData> viewRecord = RecordClass<HatData>("HatSpriteProvider.HatData")
     .Field("front", &HatData::spriteFront)

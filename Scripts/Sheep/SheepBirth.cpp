@@ -128,7 +128,7 @@ void SheepBirth::ShowLamb()
     // The lamb stands up where the clip has left its picture.
     if (const SceneObject* picture = object()->Find(kSheep); picture && picture->active())
         lamb.transform()->setPosition(picture->transform()->position());
-    lamb.Get<BaseAnimationController>()->SetHatSprite(HatSpriteProvider::Hat::kHatNone, AnimatedSprite::HatType::kNone);
+    lamb.Get<BaseAnimationController>()->SetHatSprite(HatSpriteProvider::Hat(), AnimatedSprite::HatType::kNone);
     if (auto* states = lamb.Get<SheepStateMachine>(); states->Is<StateWaiting>())
         states->Force<StateFalling>();
 }

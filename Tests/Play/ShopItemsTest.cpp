@@ -7,6 +7,7 @@
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/Menu/Popups/PopupYesNoPriceText.h"
 #include "Scripts/ObjectPool/ObjectTypes.h"
+#include "Scripts/Sheep/Hats.h"
 #include "Scripts/Sheep/States/StateDying.h"
 #include "Scripts/Sheep/States/StateSleeping.h"
 #include "Scripts/Shop/DiscountManager.h"

@@ -9,6 +9,7 @@
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
+#include "Scripts/Sheep/Hats.h"
 #include "Scripts/Sheep/States/StateRoll.h"
 #include "Scripts/World/Environments/Environments.h"
 #include "Scripts/World/PhysicObject.h"

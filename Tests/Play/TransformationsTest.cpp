@@ -4,6 +4,7 @@
 #include "Scripts/Animation/CustomColor.h"
 #include "Scripts/Animation/SheepAnimationController.h"
 #include "Scripts/ObjectPool/ObjectTypes.h"
+#include "Scripts/Sheep/Hats.h"
 #include "Scripts/Sheep/ItemEffectController.h"
 #include "Scripts/Sheep/SheepMover.h"
 #include "Scripts/Sheep/States/StateChangeColor.h"

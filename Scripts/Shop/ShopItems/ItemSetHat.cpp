@@ -21,7 +21,7 @@ bool ItemSetHat::CanBeUsedOn(const InputHandler& target) const
 
 void ItemSetHat::UseItem(InputHandler& sheep)
 {
-    if (hat != HatSpriteProvider::Hat::kHatNone)
+    if (hat != HatSpriteProvider::Hat())
     {
         ReportChallenge<ChallengeHatRandom>(sheep);
         AchievementManager::AddProgress("grp.com.kz.pellmoor2.baadhatter", 1);

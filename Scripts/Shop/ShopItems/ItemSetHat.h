@@ -16,7 +16,7 @@ protected:
 private:
     static const ComponentClass<ItemSetHat> registered;
 
-    HatSpriteProvider::Hat hat = HatSpriteProvider::Hat::kHatNone;       // these are set in the template
+    HatSpriteProvider::Hat hat{};       // these are set in the template
     AnimatedSprite::HatType type = AnimatedSprite::HatType::kNone;
     std::string soundName;                                 // of the group "Hats"; may be none
 };

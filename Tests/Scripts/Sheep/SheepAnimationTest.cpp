@@ -4,6 +4,7 @@
 #include "Engine/Files/Xml.h"
 #include "Scripts/Animation/AnimationLoader.h"
 #include "Scripts/Interact/HighlightProperties.h"
+#include "Scripts/Sheep/Hats.h"
 #include "Tests/Engine/Assets/TestAssets.h"
 #include "Tests/Scripts/Sheep/ShippedSheep.h"
 

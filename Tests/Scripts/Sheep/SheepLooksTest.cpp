@@ -6,6 +6,7 @@
 #include "Engine/Graphics/Sprite.h"
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Scripts/Animation/CustomColor.h"
+#include "Scripts/Sheep/Hats.h"
 #include "Scripts/Sheep/SheepParts/SheepPartHead.h"
 #include "Scripts/Sheep/SheepParts/SheepParts.h"
 #include "Scripts/Sheep/States/StateRoll.h"
