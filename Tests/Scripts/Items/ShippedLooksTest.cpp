@@ -2,7 +2,9 @@
 
 #include "Engine/Animation/Animator.h"
 #include "Engine/Files/Files.h"
+#include "Engine/Graphics/SpriteRenderer.h"
 #include "Scripts/Items/InteractiveProp.h"
+#include "Scripts/Items/RandomizableObject.h"
 #include "Tests/Scripts/Items/ThingsTest.h"
 
 #include <filesystem>
@@ -58,4 +60,29 @@ TEST_F(ShippedReactions, PropsAnswerTapsInSeveralWays)
         DestroyNow(thing);
     }
     EXPECT_GT(tapped, 30);
+}
+
+// One without a picture would be chosen all the same, and nobody could see the thing.
+TEST_F(ShippedReactions, EveryLookIsAPicture)
+{
+    int seen = 0;
+    for (SceneObject* shape : AssetBundleManager::instance()->GetAllAssetsFromBundle<SceneObject>("prefabs"))
+    {
+        if (!shape->Get<RandomizableObject>())
+            continue;
+        SceneObject* thing = Copy(shape);
+        auto* looks = thing->Get<RandomizableObject>();
+        do
+        {
+            looks->ActivateNextObject();
+            for (const SpriteRenderer* look : thing->AllInChildren<SpriteRenderer>(Inactive::Include))
+                if (look->name().starts_with("Look_") && look->object()->active())
+                {
+                    ++seen;
+                    EXPECT_TRUE(look->sprite()) << shape->name() << ": " << look->transform()->parent()->name() << "/" << look->name();
+                }
+        } while (looks->GetIndex() != 0);
+        DestroyNow(thing);
+    }
+    EXPECT_GT(seen, 100);
 }
