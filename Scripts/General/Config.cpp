@@ -62,8 +62,11 @@ float Config::mAdHeight = -1;
 const FrameHook Config::forgetAdHeight(Engine::Part::kStop, 0, [] {
     mAdHeight = -1;
     mAdsInitialized = false;
-    mAllowGoogleAnalytics = true;
-    mAnalyticsAnswered = false;
+    mAllowGoogleAnalytics = mAllowNotifications = mHasAds = true;       // what the next game begins with
+    mAnalyticsAnswered = mAllowCloudStorage = mCloudStoragePopupShown = mShowShop = false;
+    _uniqueId = mNumberOfGameStarts = 0;
+    mMusicVolume = mSoundVolume = 1;
+    mCurrentAssetBundleDefinition.clear();
 });
 bool Config::mCheatsEnabled = false;
 bool Config::mPausedGame = false;

@@ -39,10 +39,6 @@ protected:
     void TakeUp(const std::string& device, int day)
     {
         PutDown();
-        // Each device starts a program of its own, which knows nothing yet.
-        Config::SetNumberOfGameStarts(0);
-        Config::SetAllowCloudStorage(false);
-        Config::SetCloudStoragePopupShown(false);
         player.emplace(Player::Start{ .dataFolder = Folder(device), .window = getenv("PICTURES") != nullptr });
         Date::SetNow(Date(2026, 7, day, 12));
         ASSERT_TRUE(player->WaitForMenu());

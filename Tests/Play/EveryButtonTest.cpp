@@ -195,7 +195,7 @@ TEST_F(EveryButtonTest, GetsAnAnswer)
             }
         }
     }
-    EXPECT_GT(known.size(), 12u);
+    EXPECT_GT(known.size(), 12u) << testing::PrintToString(known);
     EXPECT_GT(taps, 80);
     Home("pasture");
 }

@@ -143,7 +143,6 @@ TEST(Questions, ReportsAreWrittenOnlyForWhoAgrees)
 {
     for (const char* button : { "ButtonNo", "ButtonYes" })
     {
-        Config::SetNumberOfGameStarts(0);
         Player player({ .settings = { { "services.analytics", "true" } } });
         player.WaitForMenu();
         ASSERT_TRUE(Scenes::Named(button));
