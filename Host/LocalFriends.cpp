@@ -121,23 +121,19 @@ private:
 };
 }
 
-std::optional<LocalFriends::Letter> LocalFriends::UseUp(const std::string& player, const std::string& id)
+bool LocalFriends::UseUp(const std::string& player, const std::string& id, bool accepts)
 {
     const Turn turn;
     std::optional<Letter> letter = Read(PathOf(id, ".letter"));
     const auto recipient = letter ? letter->recipients.find(player) : decltype(letter->recipients.end()){};
     if (!letter || recipient == letter->recipients.end() || recipient->second)
-        return {};
+        return false;
+    // First the gift: without room for it the wish stays open.
+    if (accepts && letter->kind == kWish && !Write({ letter->id + "_" + player, player, kGift, letter->content, { { letter->sender, false } } }))
+        return false;
     recipient->second = true;
-    return Write(*letter) ? letter : std::nullopt;
+    return Write(*letter);
 }
 
-bool LocalFriends::Accept(const std::string& player, const std::string& id)
-{
-    const std::optional<Letter> letter = UseUp(player, id);
-    if (letter && letter->kind == kWish)
-        Write({ letter->id + "_" + player, player, kGift, letter->content, { { letter->sender, false } } });
-    return letter.has_value();
-}
-
-bool LocalFriends::Dismiss(const std::string& player, const std::string& id) { return UseUp(player, id).has_value(); }
+bool LocalFriends::Accept(const std::string& player, const std::string& id) { return UseUp(player, id, true); }
+bool LocalFriends::Dismiss(const std::string& player, const std::string& id) { return UseUp(player, id, false); }

@@ -39,5 +39,5 @@ private:
     static std::vector<std::string> Others(const std::string& player);
     static std::optional<Letter> Read(const std::string& path);
     static bool Write(const Letter& letter);
-    static std::optional<Letter> UseUp(const std::string& player, const std::string& letter);
+    static bool UseUp(const std::string& player, const std::string& letter, bool accepts);
 };

@@ -19,18 +19,19 @@ TEST_F(LocalFriendsTest, WhoAnswerOneWishInTheSameMomentAllGiveOnce)
     for (int i = 0; i < kWishes; ++i)
         ASSERT_TRUE(LocalFriends::Send("Eve", LocalFriends::kWish, { 1, 2, 3 }));
     const std::vector<LocalFriends::Letter> wishes = LocalFriends::ReadAll("Eve");
+    std::vector<pid_t> games;
     for (const std::string& name : friends)
-        if (fork() == 0)
+        if (games.push_back(fork()); games.back() == 0)
         {
             bool good = true;
             for (const LocalFriends::Letter& wish : wishes)
                 good &= LocalFriends::Accept(name, wish.id);
             _exit(good ? 0 : 1);
         }
-    for (size_t i = 0; i < friends.size(); ++i)
+    for (const pid_t game : games)
     {
         int result = 1;
-        wait(&result);
+        waitpid(game, &result, 0);
         EXPECT_EQ(result, 0);
     }
     size_t gifts = 0, paid = 0;
