@@ -1,4 +1,5 @@
 // Three treasures: the parrot, the scarecrow and the stake carry a compass, and the player carries them.
+#include "Engine/Core/Engine.h"
 #include "Engine/Core/Random.h"
 #include "Scripts/Adventures/Adventure.h"
 #include "Scripts/Adventures/Compass.h"
@@ -103,6 +104,7 @@ public:
         UpdateCompass(false);
         Adventure::OnTargetRemoved(newTarget);
     }
+    static void Forget() { treasurePosition = {}; }
 
 private:
     Vector2 PropPosition() const { return { mTarget->transform()->localPosition().x, mTarget->transform()->localPosition().z }; }
@@ -135,6 +137,12 @@ class AdventureTreasureHuntScarecrow : public TreasureHunt<ObjectType::kPropScar
 TUTORIAL(AdventureTreasureHuntScarecrow)
 class AdventureTreasureHuntStake : public TreasureHunt<ObjectType::kPropStake> {};
 TUTORIAL(AdventureTreasureHuntStake)
+
+static const FrameHook forgetting(Engine::Part::kStop, 0, [] {
+    AdventureTreasureHuntParrot::Forget();
+    AdventureTreasureHuntScarecrow::Forget();
+    AdventureTreasureHuntStake::Forget();
+});
 
 // ---------------------------------------------------------------- the parrot's story
 

@@ -83,7 +83,7 @@ protected:
 };
 }
 
-// All but one end of a narrow pasture is built up. Nothing was hidden before: a treasure keeps its place as long as the program runs.
+// All but one end of a narrow pasture is built up.
 TEST_F(AdventureTest, ATreasureIsHiddenWhereItsFinderCanStand)
 {
     ObjectPool& pool = ObjectPool::GetInstance();

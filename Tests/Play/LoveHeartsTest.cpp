@@ -2,38 +2,21 @@
 
 #include "Engine/Core/ClassData.h"
 #include "Engine/Graphics/Renderer.h"
-#include "Engine/Platform/ScriptedInput.h"
 #include "Scripts/Animation/BaseAnimationController.h"
-#include "Scripts/Clouds/CloudDensityController.h"
-#include "Scripts/Clouds/CloudMaster.h"
-#include "Scripts/General/StateHandler.h"
 #include "Scripts/Interact/InputHandlers/InputHandler.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
-#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Sheep/LoveHeartController.h"
 #include "Scripts/Sheep/SheepMover.h"
 #include "Scripts/Sheep/States/StateFalling.h"
-#include "Scripts/World/WorldConstraints.h"
-#include "Tests/Play/LivingPasture.h"
+#include "Tests/Play/CalmSky.h"
 
 using enum ObjectPool::ObjectType;
 
 namespace
 {
-class LoveHeartsTest : public LivingPastureTest
+class LoveHeartsTest : public CalmSkyTest
 {
 protected:
-    LoveHeartsTest()
-    {
-        GlobalGameObjects::StateHandler()->SetState(StateHandler::State::Game);
-        GlobalGameObjects::CloudDensityController()->setCloudTargetAmount(0);
-        for (SceneObject* cloud : Pool().GetObjectsInPasture(kCloudCloud))
-            Pool().TryToPoolObject(cloud, true);
-        GlobalGameObjects::CloudMaster()->setEnabled(false);
-        GlobalGameObjects::CloudMaster()->windForce = 0;
-        player.Frames(2);
-    }
-    static ObjectPool& Pool() { return ObjectPool::GetInstance(); }
     static float SkyAt(float z) { return GlobalGameObjects::WorldConstraints()->GetCloudLayerHeight(z); }
     static SceneObject* NewCloud(float x, int size) { return GlobalGameObjects::CloudMaster()->CreateCloud({ x, SkyAt(5), 5 }, size); }
 

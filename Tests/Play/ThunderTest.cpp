@@ -41,6 +41,7 @@ protected:
     {
         MindOf(sheep).StopCurrentPlan();
         MindOf(sheep).SetMinimumDelayUntilNextPlan(60);
+        sheep.health.setValue(0);
         return sheep;
     }
     static float Record(StatisticsManager::StatisticsTokenIdentifier token)

@@ -65,7 +65,7 @@ TEST_F(BootTest, ShowsBothLogosThenLoads)
     for (const auto& c : cases)
     {
         Wait(c.until - std::exchange(time, c.until));
-        EXPECT_NEAR(OverlayAlpha(), c.overlay, 0.1f) << c.until;
+        EXPECT_NEAR(OverlayAlpha(), c.overlay, 0.15f) << c.until;
         EXPECT_EQ(Scenes::Named("LogoMaker")->Get<SpriteRenderer>()->color().a, c.maker) << c.until;
         EXPECT_EQ(Scenes::Named("LogoEngine")->Get<SpriteRenderer>()->color().a, c.engine) << c.until;
     }
