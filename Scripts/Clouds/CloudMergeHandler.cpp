@@ -26,6 +26,13 @@ const ComponentClass<CloudMergeHandler> CloudMergeHandler::registered = Componen
 
 static bool IsFullOrBusy(const CloudData& data) { return data.size >= CloudSizeController::MAX_SIZE || data.givingBirth; }
 
+// The layer is seen nearly from its edge: clouds that cover each other may be far apart in depth, and nobody can tell.
+static Vector3 AsSeen(Vector3 way)
+{
+    static constexpr float kDepth = 0.15f;
+    return { way.x, way.y, way.z * kDepth };
+}
+
 void CloudMergeHandler::Start()
 {
     mData = Get<CloudData>();
@@ -61,7 +68,7 @@ void CloudMergeHandler::Update()
     if (!IsHeld())
         return mPositionAtInputBegin.clear();
     RememberPlace();
-    const Vector3 way = transform()->position() - mPositionAtInputBegin.front().position;
+    const Vector3 way = AsSeen(transform()->position() - mPositionAtInputBegin.front().position);
     if (way.sqrMagnitude() < MIN_DIST_SQR_MOVED_BEFORE_ATTRACTED)
         return;
     for (SceneObject* other : GetAllClouds())
@@ -75,8 +82,10 @@ void CloudMergeHandler::Update()
 bool CloudMergeHandler::CanAttract(const SceneObject& other, const CloudData& data, Vector3 direction) const
 {
     static constexpr float kStraight = 0.85f;
-    const Vector3 way = other.transform()->position() - transform()->position();
-    return way.sqrMagnitude() <= GetMinDistance(true) && !data.userControlled && !IsFullOrBusy(data) && std::abs(Dot(direction, way.normalized())) > kStraight;
+    const Vector3 way = AsSeen(other.transform()->position() - transform()->position());
+    const bool isMet = way.magnitude() < MIN_DIST_TO_MERGE;         // whichever way the held one came
+    return way.sqrMagnitude() <= GetMinDistance(true) && !data.userControlled && !IsFullOrBusy(data)
+        && (isMet || std::abs(Dot(direction, way.normalized())) > kStraight);
 }
 
 void CloudMergeHandler::AttractCloud(SceneObject& other, const CloudData& otherData, float factor, bool hasInput)
@@ -84,16 +93,18 @@ void CloudMergeHandler::AttractCloud(SceneObject& other, const CloudData& otherD
     if (std::min(mData->lastSplitTimer(), otherData.lastSplitTimer()) < MIN_TIME_BEFORE_COLLISION)
         return;
     const Vector3 way = transform()->position() - other.transform()->position();
-    const float pull = 1 - way.sqrMagnitude() / GetMinDistance(hasInput);
+    const float distance = AsSeen(way).magnitude();
+    const float pull = 1 - distance * distance / GetMinDistance(hasInput);
     if (pull <= 0.2f)
         return;
     const float step = pull * Time::DeltaTime() * factor * ATTRACTION_FACTOR * (hasInput ? mAttactionMultiplierWhenInput : 1);
-    other.transform()->Translate(way.normalized() * step);
+    if (distance > 0)
+        other.transform()->Translate(way * std::min(step / distance, 1.f));
     if (auto* drifting = other.Get<CloudDrifting>())
         drifting->ForceStop();
     if (auto* shadow = other.Get<ShadowMeshGenerator>())
         shadow->SetDirty();
-    if (way.sqrMagnitude() < MIN_DIST_TO_MERGE * MIN_DIST_TO_MERGE)
+    if (distance < MIN_DIST_TO_MERGE)
         MergeWithOther(other);
 }
 

@@ -53,6 +53,31 @@ TEST_F(CloudsInHandTest, TheyTrailBehindTheFinger)
     EXPECT_NEAR(shape().min().x, rest.min().x, 0.001f);
 }
 
+// Depth can't be seen up there: a cloud that is dropped roughly onto another one is meant for it.
+TEST_F(CloudsInHandTest, TheyNeedNotMeetExactly)
+{
+    const auto newCloud = [&](float x, float z) {
+        return GlobalGameObjects::CloudMaster()->CreateCloud({ x, GlobalGameObjects::WorldConstraints()->GetCloudLayerHeight(z), z }, 4);
+    };
+    for (const Vector2 missed : { Vector2(0, 18), Vector2(0, -18), Vector2(25, 10), Vector2(-25, -10) })
+    {
+        SceneObject* held = newCloud(-2.5f, 5);
+        const SceneObject* other = newCloud(1, 4);
+        player.Wait(1.5f);
+        Vector2 finger = player.PlaceOf(held);
+        const Vector2 way = player.PlaceOf(other) + missed - finger;
+        ScriptedInput::PressFinger(0, finger);
+        player.Frames(2);
+        Move(finger, way / 40, 40);
+        player.Wait(0.3f);
+        ScriptedInput::LiftFinger(0);
+        EXPECT_EQ(Sizes(), std::vector{ 8 }) << missed.x << " " << missed.y;
+        for (SceneObject* cloud : Pool().GetObjectsInPasture(kCloudCloud))
+            Pool().TryToPoolObject(cloud, true);
+        player.Frames(2);
+    }
+}
+
 TEST_F(CloudsInHandTest, TwoBecomeARainCloudThatLeavesAPuddle)
 {
     SceneObject* held = NewCloud(-2.5f, 10);
