@@ -5,6 +5,7 @@
 #include "Engine/Text/TextBox.h"
 #include "Scripts/Player/Experience/ExpBubbles.h"
 #include "Scripts/Player/Experience/XpBoostManager.h"
+#include "Scripts/Tutorial/Tutorial.h"
 #include "Scripts/Tutorial/TutorialDisplay.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 
@@ -24,6 +25,12 @@ void TutorialBalloon::InitData(const std::string& identifier, const std::string&
     mAnimation = animation;
     mXp = xp;
     OnProgress(0);
+}
+
+void TutorialBalloon::OnLoad(const AttributeKinds& kinds)
+{
+    BalloonModule::OnLoad(kinds);
+    OnProgress(TutorialSystem::GetTutorialProgress(ClassInfo::Find<Tutorial>(mIdentifier)));
 }
 
 void TutorialBalloon::OnProgress(float absoluteProgress)

@@ -12,6 +12,7 @@ public:
     void DestroyBallon(bool success) override;
 
 protected:
+    void OnLoad(const AttributeKinds& kinds) override;
     void ShowPopup(Vector2 screenPosition) override;
     bool UpdatePositionOnDestroy() const override { return true; }
 
