@@ -68,10 +68,16 @@ void GamePadController::RemoveActiveGamePad(GamePadDevice* pad) { std::erase(sAc
 
 // ---------------------------------------------------------------- Coming and going
 
+// Only the latest news: a pad that is back isn't reported missing when the banner's turn comes.
 static void Tell(const char* key)
 {
-    if (MessageSystem* messages = GlobalGameObjects::MessageSystem())
-        messages->ShowMessage<TextOnlyMessage>(kzutil::Language::Get(key));
+    static Ref<TextOnlyMessage> told;
+    const std::string text = kzutil::Language::Get(key);
+    const bool isWaiting = told && !told->object()->active();
+    if (isWaiting)
+        told->MessageText = text;
+    else if (MessageSystem* messages = GlobalGameObjects::MessageSystem())
+        told = messages->ShowMessage<TextOnlyMessage>(text);
 }
 
 void GamePadController::CheckForActiveGamepads(const std::shared_ptr<Pad>& device)

@@ -208,8 +208,15 @@ void GamePadDevice::UpdateGamePadHints()
 {
     GamePadHints* hints = GlobalGameObjects::GamePadHints();
     const InputHandler* target = mActive ? GetHintTarget() : nullptr;
-    if (hints)
-        hints->SetHints(target ? ButtonCombination::AllOf(*target) : std::vector<ButtonCombination>());
+    if (!hints)
+        return;
+    std::vector<ButtonCombination> combinations = target ? ButtonCombination::AllOf(*target) : std::vector<ButtonCombination>();
+    // What is only pointed at has to be taken first.
+    if (target != GetClaimee() && target != mCursorOver)
+        for (ButtonCombination& combination : combinations)
+            if (std::ranges::find(combination.ButtonCombis, GamePadButton::kButtonA) == combination.ButtonCombis.end())
+                combination.ButtonCombis.insert(combination.ButtonCombis.begin(), GamePadButton::kButtonA);
+    hints->SetHints(combinations);
 }
 
 // ---------------------------------------------------------------- The cursor

@@ -140,14 +140,15 @@ void GamePadHints::CreateText(SceneObject& parent, const std::string& text, floa
 
 // ---------------------------------------------------------------- Where they are
 
-// Beside the shop while that is open.
+// Beside the shop while that is open, and behind the banners: white letters can't be read on those.
 Vector3 GamePadHints::GetHintPositions() const
 {
     constexpr float kBelowPauseButton = 0.42f;
+    constexpr float kDepth = 1;
     const ShopHud* shop = GlobalGameObjects::ShopHud();
     const float left = shop && shop->IsShopOnScreen() ? shop->GetShopExtentX() : 0;
     return { ScreenHelper::GetScreenLowerLeftCorner(true).x + left,
-        ScreenHelper::GetScreenUpperRightCorner(true, true).y - kBelowPauseButton * ScreenData::densityScale() };
+        ScreenHelper::GetScreenUpperRightCorner(true, true).y - kBelowPauseButton * ScreenData::densityScale(), kDepth };
 }
 
 void GamePadHints::AfterUpdate()

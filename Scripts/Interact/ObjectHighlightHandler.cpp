@@ -20,6 +20,12 @@
 
 const ComponentClass<ObjectHighlightHandler> ObjectHighlightHandler::registered = ComponentClass<ObjectHighlightHandler>("ObjectHighlightHandler");
 
+static bool IsPlaying()
+{
+    const StateHandler* states = GlobalGameObjects::StateHandler();
+    return !states || states->GetState() == StateHandler::State::Game;
+}
+
 // ---------------------------------------------------------------- Who looks for something
 
 void ObjectHighlightHandler::AddHighlightRequester(IHighlightRequester* requester)
@@ -29,6 +35,9 @@ void ObjectHighlightHandler::AddHighlightRequester(IHighlightRequester* requeste
     mHighlightRequesters.push_back({ requester, {} });
     if (mHighlightCursors.size() < mHighlightRequesters.size())
         mHighlightCursors.push_back(CreateCursor());
+    // At once: the press that wakes a pad is meant for what its cursor was left at.
+    if (IsPlaying())
+        UpdateRequest(mHighlightRequesters.back(), mHighlightCursors[mHighlightRequesters.size() - 1]);
 }
 
 void ObjectHighlightHandler::RemoveHighlightRequester(IHighlightRequester* requester)
@@ -54,8 +63,7 @@ const ObjectHighlightHandler::Request* ObjectHighlightHandler::Find(const IHighl
 
 void ObjectHighlightHandler::Update()
 {
-    const StateHandler* states = GlobalGameObjects::StateHandler();
-    if (states && states->GetState() != StateHandler::State::Game)
+    if (!IsPlaying())
         return;
     if (std::erase_if(mHighlightRequesters, [](const Request& request) { return !request.requester; }) > 0)
         HideCursors();

@@ -31,5 +31,7 @@ void TutorialAnimationData::AfterUpdate()
             picture->setSprite(hints->GetSpriteForButton(GamePadButton::kButtonA));
         else if (name == "xbox_LB")
             picture->setSprite(hints->GetSpriteForButton(GamePadButton::kButtonLeftShoulderUpper));
+        else if (name == "xbox_RB")
+            picture->setSprite(hints->GetSpriteForButton(GamePadButton::kButtonRightShoulderUpper));
     }
 }

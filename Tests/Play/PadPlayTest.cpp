@@ -16,8 +16,11 @@
 #include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ShopGamePadInputHandler.h"
 #include "Scripts/Interact/InputHandlers/ShopItemHandler/PlaceablePropInputHandler.h"
 #include "Scripts/Interact/ObjectHighlightHandler.h"
+#include "Scripts/Localization/Language.h"
 #include "Scripts/Menu/Popups/Popup.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
+#include "Scripts/MessageSystem/MessageSystem.h"
+#include "Scripts/MessageSystem/MessageTypes/TextOnlyMessage.h"
 #include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Sheep/States/StateRoll.h"
 #include "Scripts/Sheep/States/ToyStates/StateUseToy.h"
@@ -327,6 +330,30 @@ TEST_F(PadOnPastureTest, TheButtonsOfThePadAreShownToWhoHasOne)
     }
 }
 
+TEST_F(PadOnPastureTest, APadThatIsBackIsNotReportedMissing)
+{
+    MessageSystem& messages = *GlobalGameObjects::MessageSystem();
+    messages.Pause();                                           // another banner is up
+    ScriptedInput::DetachPad(pad.number());
+    player.Frames(2);
+    ScriptedInput::AttachPad("Xbox Pad");
+    player.Frames(2);
+    const auto isWaiting = [&](const char* key) { return !messages.ShowMessage<TextOnlyMessage>(kzutil::Language::Get(key)); };
+    EXPECT_TRUE(isWaiting("T_MESSAGE_CONTROLLER_CONNECTED"));
+    EXPECT_FALSE(isWaiting("T_MESSAGE_CONTROLLER_DISCONNECTED"));
+}
+
+TEST_F(PadOnPastureTest, ThePressThatWakesItCounts)
+{
+    const FlockSheep& sheep = NewSheep({ 0, 0, 3 });
+    MindOf(sheep).StopCurrentPlan();
+    MindOf(sheep).SetMinimumDelayUntilNextPlan(60);
+    ASSERT_TRUE(pad.PointAt(*sheep.object()));
+    ASSERT_TRUE(player.WaitUntil([] { return !PadInHand::Device().IsActive(); }, 8));
+    pad.Hold(kAction1, true);
+    EXPECT_EQ(PadInHand::Device().GetClaimee(), sheep.Get<InputHandler>());
+}
+
 TEST_F(PadOnPastureTest, WhatGlittersComesToTheCursor)
 {
     ResourceManager& purse = *GlobalGameObjects::ResourceManager();
@@ -405,16 +432,19 @@ TEST_F(PadOnPastureTest, EverythingThatFingersDoThePadDoesToo)
     Pool().TryToPoolObject(things[0], true);
     Pool().TryToPoolObject(things[1], true);
 
-    // Pulled by its tail, a sheep rolls.
+    // Pulled by its tail, a sheep rolls, whichever button comes first.
     SceneObject* sheep = things[2];
-    ASSERT_TRUE(pad.PointAt(*sheep));
-    pad.Hold(kAction1, true);
-    pad.Hold(kLeftBumper, true);
-    pad.Push({ sheep->transform()->localScale().x < 0 ? -1.f : 1.f, 0 }, 0.5f);
-    pad.Hold(kLeftBumper, false);
-    pad.Hold(kAction1, false);
-    EXPECT_TRUE(sheep->Get<SheepStateMachine>()->Is<StateRoll>());
-    player.Wait(8);
+    for (const auto& [first, second] : { std::pair(kAction1, kLeftBumper), std::pair(kLeftBumper, kAction1) })
+    {
+        ASSERT_TRUE(pad.PointAt(*sheep));
+        pad.Hold(first, true);
+        pad.Hold(second, true);
+        pad.Push({ sheep->transform()->localScale().x < 0 ? -1.f : 1.f, 0 }, 0.5f);
+        pad.Hold(kLeftBumper, false);
+        pad.Hold(kAction1, false);
+        EXPECT_TRUE(sheep->Get<SheepStateMachine>()->Is<StateRoll>());
+        player.Wait(8);
+    }
 
     // Lifted with the right shoulder, and put onto a trampoline.
     const SceneObject* toy = ObjectPool::Spawn(ObjectPool::ObjectType::kPropTrampoline, onGround({ 2, 0, 3 }));

@@ -27,8 +27,8 @@
 #include <limits>
 
 const ComponentClass<PullTail> PullTail::registered = ComponentClass<PullTail>("PullTail").Base<IInputModule>();
-static const RegisterButtonCombination<PullTail> pulling(
-    "T_GAMEPAD_HINT_SHEEP_TAILSHOT", 1, { GamePadButton::kButtonLeftShoulderUpper, GamePadButton::kButtonPushAnalogLeft });
+static constexpr auto kTailButton = GamePadButton::kButtonLeftShoulderUpper;
+static const RegisterButtonCombination<PullTail> pulling("T_GAMEPAD_HINT_SHEEP_TAILSHOT", 1, { kTailButton, GamePadButton::kButtonPushAnalogLeft });
 
 using InputMode = ModularInputHandler::InputMode;
 using SoundType = SheepSoundController::SheepSoundType;
@@ -253,6 +253,9 @@ void PullTail::ReleaseInput()
 bool PullTail::PressBegin(const Press& press)
 {
     InputBegin(press.IsPad() ? ScreenPosition() : press.position);
+    // Many press the shoulder first and take the sheep then.
+    if (press.pad && press.pad->GetButton(kTailButton) && !IsPulling() && mStateMachine && !mStateMachine->IsSheepDying())
+        StartPull();
     return false;
 }
 
@@ -266,7 +269,6 @@ bool PullTail::PressUpdate(const Press& press)
 
 bool PullTail::GamePadUpdate(GamePadDevice& gamePad, Vector2 movement)
 {
-    static constexpr auto kLeft = GamePadButton::kButtonLeftShoulderUpper;
     static constexpr float kPadSpeed = 0.4f;
     if (gamePad.GetButtonUp(GamePadButton::kButtonA) && IsPulling())
     {
@@ -281,11 +283,11 @@ bool PullTail::GamePadUpdate(GamePadDevice& gamePad, Vector2 movement)
     }
 
     const bool wasPressed = std::exchange(mLeftTriggerWasPressed, std::abs(gamePad.GetAxis(GamePadAxis::kAxisShoulderLeft)) > Config::AxisPressedRatio());
-    if (gamePad.GetButtonDown(kLeft) || (mLeftTriggerWasPressed && !wasPressed))
+    if (gamePad.GetButtonDown(kTailButton) || (mLeftTriggerWasPressed && !wasPressed))
         StartPull();
-    if (gamePad.GetButton(kLeft) || mLeftTriggerWasPressed)
+    if (gamePad.GetButton(kTailButton) || mLeftTriggerWasPressed)
         InputUpdate(movement * kPadSpeed, ScreenPosition() + movement);
-    const bool isLetGo = gamePad.GetButtonUp(kLeft) || (wasPressed && !mLeftTriggerWasPressed);
+    const bool isLetGo = gamePad.GetButtonUp(kTailButton) || (wasPressed && !mLeftTriggerWasPressed);
     const StateUserInputRoll* pull = isLetGo ? Pull() : nullptr;
     if (!pull)
         return false;
