@@ -13,6 +13,7 @@
 #include "Scripts/General/RealTimesystem.h"
 #include "Scripts/General/ScreenHelper.h"
 #include "Scripts/General/TimeScaleHandler.h"
+#include "Scripts/Interact/InputArea.h"
 #include "Scripts/Interact/InputHandlers/InputModules/RedirectInputModule.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/Localization/Language.h"
@@ -31,6 +32,9 @@ static constexpr float kPi = std::numbers::pi_v<float>;
 static constexpr float kTextScale = 0.415f;
 static constexpr float kLongestLine = 14;               // in heights of a line; small screens have no room for more
 
+// What is seen beside its tip can be touched. In parts of the picture, when it points down.
+static constexpr Vector2 kShape[] = { { -0.26f, 0.5f }, { 0.26f, 0.5f }, { 0.26f, 0.1f }, { 0.48f, 0.1f }, { 0, -0.47f }, { -0.48f, 0.1f }, { -0.26f, 0.1f } };
+
 TutorialHighlight::TutorialHighlight(TutorialDisplay& display) : mTutorialDisplay(display)
 {
     mHighlight = SceneObject::Create("TutorialHighlight", display.object());
@@ -39,6 +43,7 @@ TutorialHighlight::TutorialHighlight(TutorialDisplay& display) : mTutorialDispla
     mArrow = arrow->Add<SpriteRenderer>();
     mArrow->setSprite(display.arrowDown);
     arrow->Add<BoxCollider>();
+    mShape = arrow->Add<InputArea>();
     arrow->Add<ModularInputHandler>()->SetPriority(InputHandler::PRIORITY_INGAME_UI);
     mRedirectModule = arrow->Add<RedirectInputModule>();
 
@@ -236,7 +241,11 @@ void TutorialHighlight::Place(const SceneObject& target, Vector3 tip)
     const bool pointsUp = mPlace.tail.y < -0.01f;
     const Vector2 up = pointsUp ? -mPlace.tail : mPlace.tail;
     mArrow->setSprite(pointsUp ? mTutorialDisplay.arrowUp : mTutorialDisplay.arrowDown);
-    mArrow->Get<BoxCollider>()->setSize({ mArrow->localBounds().size().x, mArrow->localBounds().size().y, 0 });
+    const Vector2 size = mArrow->localBounds().size();
+    mArrow->Get<BoxCollider>()->setSize({ size.x, size.y, 0 });
+    mShape->points.clear();
+    for (const Vector2 corner : kShape)
+        mShape->points.push_back(corner * size * Vector2(1, pointsUp ? -1.f : 1.f));
     mArrowRoot->transform()->setLocalRotation(Quaternion::Euler(0, 0, std::atan2(-up.x, up.y) / kPi * 180));
     mHighlight->transform()->setPosition({ mPlace.tip, ui->ScreenToWorld({ 0, 0, 5 }).z });
     mBackground->object()->setActive(mPlace.words.width > 0);

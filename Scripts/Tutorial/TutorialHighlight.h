@@ -11,6 +11,7 @@
 
 class Camera;
 class Collider;
+class InputArea;
 class RedirectInputModule;
 class SpriteRenderer;
 class StretchBox;
@@ -47,6 +48,7 @@ private:
     Ref<SceneObject> mHighlight;
     Ref<SceneObject> mArrowRoot;                        // its lower end; turned as the arrow points
     Ref<SpriteRenderer> mArrow;
+    Ref<InputArea> mShape;
     Ref<StretchBox> mBackground;
     Ref<TextBox> mText;
     Ref<RedirectInputModule> mRedirectModule;

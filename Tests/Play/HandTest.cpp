@@ -1,11 +1,15 @@
 // Fingers, mouse and pad on the real pasture.
 
 #include "Engine/Core/Random.h"
+#include "Engine/Core/Scenes.h"
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/SpriteRenderer.h"
+#include "Engine/Physics/Collider.h"
 #include "Engine/Platform/ScriptedInput.h"
 #include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/Helper.h"
 #include "Scripts/General/StateHandler.h"
+#include "Scripts/Interact/Fingertip.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/Interact/InputMaster.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
@@ -14,6 +18,8 @@
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateFalling.h"
 #include "Scripts/Sheep/States/StateUserInputMove.h"
+#include "Scripts/Tutorial/TutorialDisplay.h"
+#include "Scripts/Tutorial/TutorialSystem.h"
 #include "Scripts/World/ResourceSystem/ItemSpawner.h"
 #include "Scripts/World/WorldConstraints.h"
 #include "Tests/Play/Player.h"
@@ -103,6 +109,37 @@ TEST_F(HandTest, WhatStandsBesideATrunkCanBeTouched)
     const Camera* camera = Camera::Game();
     for (const Vector3 part : { Vector3(0, 0.4f, 3), Vector3(0.6f, 1.5f, 3) })
         EXPECT_TRUE(touched(camera->WorldToScreen(part))->Get<ItemSpawner>()) << "its trunk and its crown";
+}
+
+TEST_F(HandTest, ASheepBehindAnArrowCanBeTakenWhereItIsSentTo)
+{
+    SceneObject* flower = ObjectPool::Spawn(ObjectPool::ObjectType::kConsumableFlower, Vector3(0, 0, 2));
+    player.Wait(2);
+    const int highlight = TutorialSystem::GetTutorialDisplay()->ShowHighlight(flower, "", TutorialElementArrow::Direction::kDown, 0.5f);
+    player.Wait(1);
+    SceneObject* sheep = NewSheep({ 0, 0, 4 });
+    SceneObject* arrow = Scenes::Named("Arrow");
+    const auto isHeld = [&] { return sheep->Get<ModularInputHandler>()->HasUserInput(); };
+    const Camera* camera = Camera::Game();
+    const Vector2 shift = camera->WorldToScreen(sheep->transform()->position());
+    sheep->transform()->setPosition(Helper::ProjectScreenToWorldPositionWithFixedZ(shift + player.PlaceOf(arrow) - player.PlaceOf(sheep), 4));
+    const Vector2 finger = player.PlaceOf(arrow);
+    ScriptedInput::PressFinger(1, finger);
+    player.Frames(3);
+    EXPECT_FALSE(isHeld()) << "a tap on the arrow is the flower's";
+    ScriptedInput::MoveFinger(1, finger + Vector2(40, 20));
+    player.Frames(3);
+    EXPECT_TRUE(isHeld());
+    ScriptedInput::LiftFinger(1);
+    player.Frames(3);
+
+    const auto [low, high] = Fingertip::BoxOf(*arrow->Get<Collider>());
+    const auto isArrow = [&](Vector2 part) {
+        return GlobalGameObjects::InputMaster()->HitTargets(low + (high - low) * part, {}, false, false) == arrow->Get<InputHandler>();
+    };
+    EXPECT_TRUE(isArrow({ 0.5f, 0.1f }) && isArrow({ 0.5f, 0.9f }) && isArrow({ 0.8f, 0.55f }));
+    EXPECT_FALSE(isArrow({ 0.9f, 0.1f }) || isArrow({ 0.1f, 0.1f })) << "beside its tip there's something else to touch";
+    TutorialSystem::GetTutorialDisplay()->HideHighlight(highlight);
 }
 
 TEST_F(HandTest, ACarriedSheepIsSeenBeforeTheCloudsAndAThrownOneAmongThem)

@@ -3,10 +3,8 @@
 // one, or moves the view.
 #pragma once
 
+#include "Scripts/Interact/InputHandlers/InputModules/DragBehind.h"
 #include "Scripts/Interact/InputHandlers/InputModules/IInputModule.h"
-
-class InputHandler;
-class ModularInputHandler;
 
 class MoveCamera : public IInputModule
 {
@@ -22,9 +20,5 @@ public:
 private:
     static const ComponentClass<MoveCamera> registered;
 
-    InputHandler* FindBehind(const Press& press) const;
-    void HandOn(const Press& press, InputHandler& behind);
-
-    Ref<InputHandler> mBehind;                          // gets the press when it becomes a drag
-    Vector2 mStart;
+    DragBehind mBehind;
 };

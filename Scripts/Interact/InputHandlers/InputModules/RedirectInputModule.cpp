@@ -1,8 +1,11 @@
 #include "Scripts/Interact/InputHandlers/InputModules/RedirectInputModule.h"
 
 #include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/SceneObject.h"
 #include "Engine/Physics/Collider.h"
-#include "Scripts/Interact/InputHandlers/InputHandler.h"
+#include "Scripts/General/LayerID.h"
+#include "Scripts/Interact/InputHandlers/InputModules/FlyingObjectModule.h"
+#include "Scripts/Sheep/Flock/FlockSheep.h"
 
 const ComponentClass<RedirectInputModule> RedirectInputModule::registered = ComponentClass<RedirectInputModule>("RedirectInputModule").Base<UIInputModule>();
 
@@ -38,9 +41,31 @@ void RedirectInputModule::CleanUpColliderReferenceList()
     mColliderReferenceList.clear();
 }
 
-bool RedirectInputModule::PressBegin(const Press&)
+// It stays where it is: sheep are brought there.
+static bool IsOnGround(const InputHandler& target)
 {
-    if (auto* handler = Get<InputHandler>(); handler && mTargetInputHandler)
-        handler->GiveInputsToHandler(*mTargetInputHandler);
+    return target.object()->layer() != LayerID::UI && !target.Get<FlockSheep>() && !target.Get<FlyingObjectModule>();
+}
+
+bool RedirectInputModule::PressBegin(const Press& press)
+{
+    auto* handler = Get<InputHandler>();
+    if (!handler || !mTargetInputHandler)
+        return false;
+    const InputHandler* behind = IsOnGround(*mTargetInputHandler) ? mBehind.Begin(press, *handler) : nullptr;
+    if (behind && behind->Get<FlockSheep>())
+        return false;                                   // a tap or a drag?
+    mBehind.End();
+    handler->GiveInputsToHandler(*mTargetInputHandler);
+    return false;
+}
+
+bool RedirectInputModule::PressUpdate(const Press& press) { return mBehind.Follow(press, *Get<InputHandler>()); }
+
+bool RedirectInputModule::PressEnded(const Press& press, bool)
+{
+    if (mBehind.IsWaiting() && mTargetInputHandler)
+        press.device == ActivatedByInputMethod::kMouse ? mTargetInputHandler->HitMouseInput(press.number) : mTargetInputHandler->HitTouch(press.number);
+    mBehind.End();
     return false;
 }
