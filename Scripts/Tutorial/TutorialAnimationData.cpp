@@ -15,23 +15,18 @@ const ComponentClass<TutorialAnimationData> TutorialAnimationData::registered = 
 void TutorialAnimationData::Start()
 {
     const SceneObject* hand = object()->FindNamed("hand");
-    mHand = hand ? hand->Get<SpriteRenderer>() : nullptr;
-    const SceneObject* button = hand ? hand->FindNamed("pad_button") : nullptr;
-    mPadButton = button ? button->Get<SpriteRenderer>() : nullptr;
+    const std::vector<SpriteRenderer*> pictures = hand ? hand->AllInChildren<SpriteRenderer>(Inactive::Include) : std::vector<SpriteRenderer*>();
+    mButtons.assign(pictures.begin(), pictures.end());
 }
 
 // The clips know the buttons of one make of pad; the player may have another.
 void TutorialAnimationData::AfterUpdate()
 {
+    static constexpr std::pair<const char*, GamePadButton> kButtons[] = { { "xbox_A", GamePadButton::kButtonA },
+        { "xbox_LB", GamePadButton::kButtonLeftShoulderUpper }, { "xbox_RB", GamePadButton::kButtonRightShoulderUpper } };
     const GamePadHints* hints = GlobalGameObjects::GamePadHints();
-    for (SpriteRenderer* picture : { mHand.get(), mPadButton.get() })
-    {
-        const std::string name = hints && picture && picture->sprite() ? picture->sprite()->name() : "";
-        if (name == "xbox_A")
-            picture->setSprite(hints->GetSpriteForButton(GamePadButton::kButtonA));
-        else if (name == "xbox_LB")
-            picture->setSprite(hints->GetSpriteForButton(GamePadButton::kButtonLeftShoulderUpper));
-        else if (name == "xbox_RB")
-            picture->setSprite(hints->GetSpriteForButton(GamePadButton::kButtonRightShoulderUpper));
-    }
+    for (SpriteRenderer* picture : mButtons)
+        for (const auto& [name, button] : kButtons)
+            if (hints && picture && picture->sprite() && picture->sprite()->name() == name)
+                picture->setSprite(hints->GetSpriteForButton(button));
 }

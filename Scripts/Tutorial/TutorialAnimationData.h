@@ -4,6 +4,8 @@
 
 #include "Engine/Core/Behaviour.h"
 
+#include <vector>
+
 class Material;
 class SpriteRenderer;
 
@@ -20,6 +22,5 @@ protected:
 private:
     static const ComponentClass<TutorialAnimationData> registered;
 
-    Ref<SpriteRenderer> mHand;                          // or the button that it presses
-    Ref<SpriteRenderer> mPadButton;                     // beside the hand
+    std::vector<Ref<SpriteRenderer>> mButtons;          // the hand, or the one that it presses, and those beside it
 };

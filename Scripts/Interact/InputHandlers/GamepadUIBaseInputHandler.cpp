@@ -11,6 +11,7 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/LayerID.h"
 #include "Scripts/General/RealTimesystem.h"
+#include "Scripts/General/ScreenHelper.h"
 #include "Scripts/General/SceneManager.h"
 #include "Scripts/Interact/GamePadController.h"
 #include "Scripts/Interact/InputHandlers/CursorInputHandler.h"
@@ -264,9 +265,21 @@ void GamepadUIBaseInputHandler::AfterUpdate()
     UpdateCursorHighlight();
 }
 
+// A bubble may reach to the edge of the screen.
+static void KeepInView(SpriteRenderer& corner)
+{
+    const Vector3 lower = ScreenHelper::GetScreenLowerLeftCorner(false);
+    const Vector3 upper = ScreenHelper::GetScreenUpperRightCorner(false, true);
+    const Bounds seen = corner.bounds();
+    const Vector3 in = { std::max(lower.x - seen.min().x, 0.f) + std::min(upper.x - seen.max().x, 0.f),
+        std::max(lower.y - seen.min().y, 0.f) + std::min(upper.y - seen.max().y, 0.f) };
+    corner.transform()->setPosition(corner.transform()->position() + in);
+}
+
 void GamepadUIBaseInputHandler::UpdateCursorHighlight()
 {
     constexpr float kSmallest = 0.1f;
+    constexpr float kRound = 0.85f;
     constexpr Vector2 kSides[] = { { -1, 1 }, { 1, 1 }, { -1, -1 }, { 1, -1 } };
     const bool isShown = ShouldShowFrame();
     if (isShown && !mHighLightCursorCarrier)
@@ -279,9 +292,9 @@ void GamepadUIBaseInputHandler::UpdateCursorHighlight()
     mWobbleTime += RealTimesystem::RealDeltaTime();
     const float wobble = CursorInputHandler::Wobble(mWobbleTime);
     Bounds framed(mHighlightedInputHandler->GetHighlightedPosition(), mHighlightedInputHandler->GetHighlightedSize());
-    // Small buttons can be touched beside their picture, too.
-    if (const auto* picture = mHighlightedInputHandler->Get<SpriteRenderer>(); picture && picture->bounds().extents.x < framed.extents.x)
-        framed = picture->bounds();
+    // Small buttons can be touched beside their picture, too. Those with one are round: corners nearer to them hide no words.
+    if (const auto* picture = mHighlightedInputHandler->Get<SpriteRenderer>(); picture && picture->bounds().extents.x <= framed.extents.x)
+        framed = Bounds(picture->bounds().center, picture->bounds().size() * kRound);
     const Vector2 half = { std::max(framed.extents.x, kSmallest / 2) + wobble, std::max(framed.extents.y, kSmallest / 2) + wobble };
     Transform* carrier = mHighLightCursorCarrier->transform();
     carrier->setPosition(framed.center);
@@ -293,5 +306,6 @@ void GamepadUIBaseInputHandler::UpdateCursorHighlight()
         Transform* corner = mHighlightCursorParts[i]->transform();
         corner->setLocalPosition({ kSides[i].x * half.x, kSides[i].y * half.y, -0.1f });
         corner->setLocalScale(Vector3::one() * scale);
+        KeepInView(*mHighlightCursorParts[i]);
     }
 }

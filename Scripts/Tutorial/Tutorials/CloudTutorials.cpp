@@ -151,6 +151,7 @@ class TutorialPuddlesSmall : public Lesson
 {
     void Show() override
     {
+        cloudsNeeded = kCloudsForRain;                          // the one that was just made may be gone
         Hint("T_HINT_PUDDLES_SMALL", HintType::kHintPuddle);
         Arrow().Then([] { SetWind(0, 0); });
         Bubble("T_TUTORIAL_PUDDLE_SMALL_01");
