@@ -475,4 +475,13 @@ TEST_F(PadOnPastureTest, EverythingThatFingersDoThePadDoesToo)
     EXPECT_GT(Camera::Game()->transform()->position().x, view.x + 0.5f);
     pad.Push({ 0, 1 }, 0.5f, PadStick::kRight);
     EXPECT_GT(Camera::Game()->transform()->position().z, view.z + 0.5f) << "nearer";
+    // The cursor pushes it at the edge, but not when it's only left there.
+    const auto at = [] { return Camera::Game()->transform()->position().x; };
+    const float before = at();
+    pad.Push({ -1, 0 }, 3);
+    EXPECT_LT(at(), before - 0.5f);
+    player.Wait(1);
+    const float left = at();
+    player.Wait(2);
+    EXPECT_NEAR(at(), left, 0.1f);
 }

@@ -144,14 +144,16 @@ void CursorInputHandler::AfterUpdate()
 
 void CursorInputHandler::Move()
 {
-    Vector2 position = mScreenPosition + std::exchange(mCursorDirection, {});
+    const Vector2 pushed = std::exchange(mCursorDirection, {});
+    Vector2 position = mScreenPosition + pushed;
     InputHandler* target = Target();
     if (target && IsOnInterface(*target))
         return;                                                 // it waits where the player left it
     if (const Camera* camera = target ? target->GetReferenceCamera() : nullptr)
         position = camera->WorldToScreen(target->transform()->position() + target->averageColliderCenter());
     SetScreenPosition(position.x, position.y, false);
-    if (!target)
+    // Only while it is pushed there: the view doesn't slide away below a cursor that was left near the edge.
+    if (!target && Dot(pushed, mScreenPosition - ScreenCenter()) > 0)
         ApplyCameraScrolling(mScreenPosition, ScreenCenter(), true, false);
 }
 
