@@ -64,6 +64,12 @@ struct Figures
 // What the player has an answer to from the beginning.
 constexpr std::initializer_list<SheepNeeds> kAnswerable = { SheepNeeds::kEat, SheepNeeds::kDrink, SheepNeeds::kPlay, SheepNeeds::kHeat, SheepNeeds::kPoison };
 
+int Number(const char* name, int otherwise)
+{
+    const char* text = std::getenv(name);
+    return text ? std::atoi(text) : otherwise;
+}
+
 // A flock that just fits onto its pasture, with wool as it has grown, each at its own time of day, and a player who has
 // come so far.
 void Settle(Player& player, int sheep)
@@ -71,7 +77,7 @@ void Settle(Player& player, int sheep)
     using Side = PastureLimitter::PastureSide;
     PastureLimitter& pasture = *GlobalGameObjects::PastureLimitter();
     FlockManager& flock = *GlobalGameObjects::FlockManager();
-    for (int step = 0; flock.maxSheep() < sheep; ++step)
+    for (int step = 0; flock.maxSheep() < std::max(sheep, Number("ROOM", 0)); ++step)
         pasture.IncreasePasture(step % 2 ? Side::kSideLeft : Side::kSideRight, false);
     GlobalGameObjects::PlayerStats()->SetLevel(1 + sheep / 3);
     const SheepSpawner& places = *GlobalGameObjects::SheepSpawner();
@@ -182,11 +188,6 @@ Figures Live(Shepherd::Kind kind, int sheep, int minutes, bool beginsHungry, She
     return diary.figures();
 }
 
-int Number(const char* name, int otherwise)
-{
-    const char* text = std::getenv(name);
-    return text ? std::atoi(text) : otherwise;
-}
 }
 
 // A short run of each player. Lightning, poison and cold nights may take a sheep.
