@@ -90,12 +90,13 @@ void MainMenuController::CreateButtonsRight()
 void MainMenuController::UpdateButtonRightPositions()
 {
     constexpr float kToEdge = 0.225f;
+    constexpr float kDepth = 0.5f;                              // before what grows on the hill
     Transform& container = *buttonsRight->transform();
     const Vector3 rest = container.localPosition();
     container.setLocalPosition({});
     mBtnEnvironments->setActive(GlobalGameObjects::EnvironmentsManager()->GetAmountOfUnlockedEnvironments() > 1);
     mBtnEnvironments->transform()->setPosition(
-        { ScreenHelper::GetScreenUpperRightCorner(true, true).x - kToEdge, ScreenHelper::GetScreenLowerLeftCorner(true).y + kToEdge, 1 });
+        { ScreenHelper::GetScreenUpperRightCorner(true, true).x - kToEdge, ScreenHelper::GetScreenLowerLeftCorner(true).y + kToEdge, kDepth });
     container.setLocalPosition(rest);
 }
 
