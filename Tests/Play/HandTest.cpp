@@ -213,6 +213,8 @@ TEST_F(HandTest, SheepSurviveWhateverFingersDo)
             PopupQueue::CloseCurrentPopup();
     };
     closeDialogs();
+    if (GlobalGameObjects::StateHandler()->GetState() == StateHandler::State::Menu)         // a finger led there
+        EXPECT_TRUE(player.StartPlaying());
     player.Wait(20);
     closeDialogs();
     const WorldConstraints* world = GlobalGameObjects::WorldConstraints();

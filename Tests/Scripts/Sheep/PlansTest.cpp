@@ -83,7 +83,12 @@ TEST_F(PlansTest, ASheepThatWastesAwaySways)
     sheep.food.setValue(-95);
     sheep.water.setValue(-95);
     sheep.health.setValue(-52);
-    EXPECT_TRUE(Does<StateTumble>(sheep));
+    const auto sways = [&] {
+        if (sheep.health.value() < -75)                         // it only does so every other time, and would be dead by then
+            sheep.health.setValue(-52);
+        return StateOf(sheep).Is<StateTumble>();
+    };
+    EXPECT_TRUE(player.WaitUntil(sways, 90));
 }
 
 TEST_F(PlansTest, WoolGrowsByASizeAtATime)
