@@ -92,6 +92,21 @@ TEST_F(SheepHandTest, StaysOnTheGroundWhileItIsOnlyHeld)
     EXPECT_EQ(handler->inputMode, ModularInputHandler::InputMode::kModeNone);
 }
 
+TEST_F(SheepHandTest, IsPutDownWhereTheFingerPoints)
+{
+    for (const Vector2 step : { Vector2(-3, 1), Vector2(3, -3), Vector2(2, 2), Vector2(0, -2) })
+    {
+        const Vector2 feet = Camera::Game()->WorldToScreen(Place());
+        Vector2 finger = Middle();
+        Press(1, finger);
+        finger = Drag(finger, step, 20);
+        Drag(finger, {}, 20);
+        Lift(1);
+        Steps(100, 0.02);
+        EXPECT_LT(Distance(Vector2(Camera::Game()->WorldToScreen(Place())), feet + step * 20), 20) << step.x << ", " << step.y;
+    }
+}
+
 TEST_F(SheepHandTest, AFastFingerLiftsItAndASlowOneCarriesItIntoTheDepth)
 {
     Vector2 finger = Middle();
@@ -110,7 +125,7 @@ TEST_F(SheepHandTest, AFastFingerLiftsItAndASlowOneCarriesItIntoTheDepth)
     finger = Middle();
     const float depth = Place().z;
     Press(1, finger);
-    finger = Drag(finger, { 0, 0.15f }, 150);
+    finger = Drag(finger, { 0, 1 }, 50);
     EXPECT_GT(Place().z, depth + 0.3f);
     EXPECT_LT(Place().y, 1);
     Drag(finger, { 0, -3 }, 20);
@@ -192,7 +207,7 @@ TEST_F(SheepHandTest, UsesTheToyThatItIsSetDownOn)
         swing->isFree = isFree;
         const Vector2 finger = Middle();
         Press(1, finger);
-        Drag(Drag(finger, { 0, 5 }, 15), {}, 10);
+        Drag(Drag(finger, { 0, 15 }, 5), {}, 10);
         EXPECT_EQ(highlights->GetHighlightedObject(input), box);
         Lift(1);
         EXPECT_EQ(sheep->Is<StateWatchAround>(), isFree);

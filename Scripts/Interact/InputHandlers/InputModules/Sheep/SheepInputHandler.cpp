@@ -4,6 +4,7 @@
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Graphics/Camera.h"
+#include "Engine/Graphics/Screen.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/Helper.h"
 #include "Scripts/Interact/InputHandlers/InputModules/LongPressable.h"
@@ -172,15 +173,15 @@ void SheepInputHandler::UpdateModeMove(Vector2 screenPos, Vector2 delta, HeightM
     const Vector3 position = transform()->position();
     WorldGenerator* world = GlobalGameObjects::WorldGenerator();
     mCarriedTime += Time::DeltaTime();
-    const float minimum = (world ? world->GetGroundHeight(position) : 0) + minHeightOnDrag * SmoothStep(0, 1, mCarriedTime / kPickUpDuration);
+    const float ground = world ? world->GetGroundHeight(position) : 0;
+    const float minimum = ground + minHeightOnDrag * SmoothStep(0, 1, mCarriedTime / kPickUpDuration);
 
     Vector3 target = PointUnderFinger(screenPos, delta, heightMode);
-    // At the ground it can't follow the finger further down, so it comes nearer to the viewer.
-    if (heightMode != HeightMode::kModeFixZ)
+    // At the ground it can't follow the finger further down, so it comes nearer to the viewer: to where the finger points.
+    if (heightMode != HeightMode::kModeFixZ && target.y < ground)
     {
-        const Vector3 before = Helper::ProjectScreenToWorldPositionWithFixedZ(screenPos - delta + mTouchOffset, position.z);
-        const float sunk = std::min(before.y, minimum) - std::min(target.y, minimum);
-        target.z = std::max(target.z - std::max(sunk, 0.f), mMin.z);
+        target = Helper::ProjectScreenToWorldPositionWithFixedY(screenPos + mTouchOffset, ground);
+        target.z = std::max(target.z, mMin.z);
     }
     target.y = std::max(target.y, minimum);
     touchPosition = target;
@@ -215,7 +216,7 @@ float SheepInputHandler::DepthChange(Vector2 delta, HeightMode heightMode) const
     const Camera* camera = Camera::Game();
     if (!camera || Time::DeltaTime() <= 0 || heightMode == HeightMode::kModeFixZ)
         return 0;
-    const float speed = std::abs(delta.y) / Time::DeltaTime();
+    const float speed = std::abs(delta.y) / static_cast<float>(Screen::Height()) / Time::DeltaTime();
     const float lifted = heightMode == HeightMode::kModeFixY ? 0 : std::clamp((speed - HEIGHT_CHANGE_MIN) / (DEPTH_CHANGE_MAX - HEIGHT_CHANGE_MIN), 0.f, 1.f);
     if (lifted >= 1)
         return 0;
