@@ -4,6 +4,7 @@
 #include "Engine/Core/Random.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Core/Time.h"
+#include "Engine/Graphics/Camera.h"
 #include "Engine/Physics/Physics.h"
 #include "Engine/Sound/Sound.h"
 #include "Scripts/Challenge/Checkmark.h"
@@ -112,6 +113,7 @@ void LoveHeartController::Update()
         CountDown();
     }
     mIsInSky = Cloud::CloudMaster::DrawInSkyOrBelow(*object(), mIsInSky);
+    FindCloudInHand();
 }
 
 void LoveHeartController::Rise()
@@ -181,16 +183,49 @@ SceneObject* LoveHeartController::FindClosestCloud() const
 void LoveHeartController::ContactStays(Collider& other)
 {
     const auto* cloud = other.Get<Cloud::CloudData>();
-    if (mIsLeaving || !cloud || cloud->givingBirth || !(cloud->userControlled || IsTouched()))
+    if (!cloud || !(cloud->userControlled || IsTouched()))
         return;
-    const Vector3 position = transform()->position();
-    if ((other.transform()->position() - position).sqrMagnitude() >= MAX_ATTRACTION_DISTANCE * MAX_ATTRACTION_DISTANCE)
+    if ((other.transform()->position() - transform()->position()).sqrMagnitude() < MAX_ATTRACTION_DISTANCE * MAX_ATTRACTION_DISTANCE)
+        MeetCloud(*cloud);
+}
+
+static Rect OnScreen(const Bounds& bounds, const Camera& camera)
+{
+    const Vector2 low = camera.WorldToScreen(bounds.center - Vector3(bounds.extents.x, bounds.extents.y, 0));
+    const Vector2 high = camera.WorldToScreen(bounds.center + Vector3(bounds.extents.x, bounds.extents.y, 0));
+    return { low.x, low.y, high.x - low.x, high.y - low.y };
+}
+
+// How far behind one another they are can't be seen: a cloud is dragged onto the heart when they meet on the screen.
+void LoveHeartController::FindCloudInHand()
+{
+    const Camera* camera = Camera::Game();
+    const auto* heart = Get<Collider>();
+    if (!camera || !heart)
+        return;
+    const Rect own = OnScreen(heart->bounds(), *camera);
+    for (const SceneObject* cloud : ObjectPool::GetInstance().GetObjectsInPasture(ObjectPool::ObjectType::kCloudCloud))
+    {
+        const auto* data = cloud->Get<Cloud::CloudData>();
+        const auto* shape = cloud->Get<Collider>();
+        if (!data || !data->userControlled || !shape)
+            continue;
+        const Rect other = OnScreen(shape->bounds(), *camera);
+        if (own.x < other.xMax() && other.x < own.xMax() && own.y < other.yMax() && other.y < own.yMax())
+            return MeetCloud(*data);
+    }
+}
+
+void LoveHeartController::MeetCloud(const Cloud::CloudData& cloud)
+{
+    if (mIsLeaving || cloud.givingBirth)
         return;
     FlockManager* flock = GlobalGameObjects::FlockManager();
     if (flock && !flock->IsNewSheepAllowed() && TutorialSystem::IsTutorialFinished<TutorialHeart>())
         return flock->ShowTooManySheepPopup();
     StartRoutine(Dissolve());
-    other.Get<Cloud::CloudSizeController>()->OnBirth(0.4f);
+    cloud.Get<Cloud::CloudSizeController>()->OnBirth(0.4f);
+    const Vector3 position = transform()->position();
     TutorialSystem::FinishTutorial<TutorialHeart>(0, false, position + Checkmark::OFFSET_SHEEP);
     Sound::Play("BirthBabyAppears", { .position = position });
 }

@@ -10,6 +10,7 @@
 
 class InputHandler;
 class ShadowMeshGenerator;
+namespace Cloud { class CloudData; }
 
 class LoveHeartController : public Behaviour, public IPoolable, public ISavegameSerializeable
 {
@@ -44,6 +45,8 @@ private:
     void CountDown();
     void PullCloud();
     SceneObject* FindClosestCloud() const;
+    void FindCloudInHand();
+    void MeetCloud(const Cloud::CloudData& cloud);
     void DropPetals() const;
     Routine Dissolve();
 

@@ -28,10 +28,10 @@ protected:
         EXPECT_TRUE(player.WaitUntil([&] { return heart->transform()->position().y > SkyAt(5) - 0.011f; }, 5));
         return *heart;
     }
-    void DragToHeart(const SceneObject* cloud, const LoveHeartController& heart)
+    void DragToHeart(const SceneObject* cloud, const LoveHeartController& heart, Vector2 beside = {})
     {
         player.Frames(2);
-        player.Drag(player.PlaceOf(cloud), player.PlaceOf(heart.object()), 0.7f);
+        player.Drag(player.PlaceOf(cloud), player.PlaceOf(heart.object()) + beside, 0.7f);
     }
     static bool IsSeen(const FlockSheep& sheep)
     {
@@ -42,12 +42,15 @@ protected:
 
 TEST_F(LoveHeartsTest, ACloudThatIsBroughtToOneBecomesALamb)
 {
-    struct { int cloud; SheepColor color; } cases[] = { { 5, SheepColor::kWhite }, { 20, SheepColor::kBrightGrey }, { 40, SheepColor::kBlack } };
+    struct { int cloud; SheepColor color; Vector2 beside; } cases[] = {
+        { 5, SheepColor::kWhite, {} }, { 5, SheepColor::kWhite, { 25, -40 } },          // covers only a part of it, further in front
+        { 20, SheepColor::kBrightGrey, {} }, { 40, SheepColor::kBlack, {} },
+    };
     size_t lambs = 0;
     for (const auto& c : cases)
     {
         const LoveHeartController& heart = NewHeart();
-        DragToHeart(NewCloud(-2.5f, c.cloud), heart);
+        DragToHeart(NewCloud(-2.5f, c.cloud), heart, c.beside);
         ASSERT_TRUE(player.WaitUntil([&] { return Flock().size() > lambs; }, 1)) << c.cloud;
         FlockSheep& lamb = *Flock()[lambs++];
         int waiting = 0;
