@@ -12,6 +12,7 @@
 #include "Scripts/General/LayerID.h"
 #include "Scripts/General/RealTimesystem.h"
 #include "Scripts/General/ScreenHelper.h"
+#include "Scripts/General/StateHandler.h"
 #include "Scripts/General/TimeScaleHandler.h"
 #include "Scripts/Interact/InputArea.h"
 #include "Scripts/Interact/InputHandlers/InputModules/RedirectInputModule.h"
@@ -207,7 +208,8 @@ void TutorialHighlight::Place(const SceneObject& target, Vector3 tip)
     const Camera* ui = GlobalGameObjects::UICamera();
     const Camera* seenBy = target.layer() == LayerID::UI ? ui : Camera::Game();
     mIsSeen = false;
-    if (!ui || !seenBy)
+    const StateHandler* states = GlobalGameObjects::StateHandler();
+    if (!ui || !seenBy || (states && states->GetState() == StateHandler::State::Menu))     // the pasture waits meanwhile
         return;
     const Vector2 low = ScreenHelper::GetScreenLowerLeftCorner(true);
     const Vector2 high = ScreenHelper::GetScreenUpperRightCorner(true, true);

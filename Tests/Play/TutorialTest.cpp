@@ -82,6 +82,21 @@ TEST(TutorialTest, TapsLeadThroughTheFirstLessons)
     EXPECT_TRUE(player.TakeProblems().empty());
 }
 
+TEST(TutorialTest, ArrowsWaitOnThePastureWhileThePlayerIsInTheMainMenu)
+{
+    Player player({ .lessons = true });
+    ASSERT_TRUE(player.StartPlaying());
+    const auto arrow = [] { return IsShown("TutorialHighlight") ? Scenes::Named("TutorialHighlight")->transform()->localScale().x : 0; };
+    ASSERT_TRUE(player.WaitUntil([&] { return arrow() > 0; }));
+    player.Back();
+    player.Wait(1);
+    player.Tap(Scenes::Named("button_home"));
+    ASSERT_TRUE(player.WaitForMenu());
+    EXPECT_EQ(arrow(), 0);
+    ASSERT_TRUE(player.StartPlaying());
+    EXPECT_TRUE(player.WaitUntil([&] { return arrow() > 0; }, 2));
+}
+
 TEST(TutorialTest, AnArrowEndsOnlyWithItsOwnTutorial)
 {
     Player player;
