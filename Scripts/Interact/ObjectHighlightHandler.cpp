@@ -98,7 +98,13 @@ static float SqrDistance(InputHandler& handler, const HighlightProperties& wante
 {
     const Vector3 position = handler.transform()->position();
     if (!wanted.useScreenSpace)
-        return (position - wanted.position).sqrMagnitude();
+    {
+        // Whoever is dragged over the ground onto a high toy, as one sees it, gets behind it.
+        static constexpr float kBehindCounts = 0.5f;
+        Vector3 way = position - wanted.position;
+        way.z *= way.z < 0 ? kBehindCounts : 1;
+        return way.sqrMagnitude();
+    }
     const Camera* camera = handler.GetReferenceCamera();
     return camera ? (camera->WorldToScreen(position + handler.averageColliderCenter()) - wanted.position).sqrMagnitude()
                   : std::numeric_limits<float>::infinity();

@@ -81,7 +81,7 @@ TEST_F(HandTest, ASheepIsTappedCarriedToTheEdgeAndThrown)
             player.Frames(1);
         }
     };
-    drag({ 10, 4 }, 55);
+    drag({ 10, 8 }, 55);
     const auto* machine = sheep->Get<SheepStateMachine>();
     EXPECT_TRUE(machine->Is<StateUserInputMove>());
     const float view = Camera::Game()->transform()->position().x;
