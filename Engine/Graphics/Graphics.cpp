@@ -47,6 +47,8 @@ static void Close()
     Window::Close();
 }
 
+static constexpr float kDetails[] = { 1, 2.f / 3, 0.5f };       // pixels of the landscape along a side, without a graphics card
+
 // What takes a driver a moment the first time happens before anything moves.
 static void GetReady()
 {
@@ -55,6 +57,13 @@ static void GetReady()
         PictureAtlas::Open();
         for (const int size : { 4, 6 })         // the smaller sizes of textures: powers of two are made in another way
             Texture::Card(size, size).Prepare();
+        if (!Graphics::HasCard())
+        {
+            Canvas::SetDetail(kDetails[1]);
+            Canvas::BindLandscape();
+            Canvas::FinishLandscape();
+            Canvas::SetDetail(1);
+        }
     }
     ShaderProgram::MakeNext();
 }
@@ -64,9 +73,9 @@ static void Render()
     if (Graphics::IsDrawing())
     {
         Texture::Card::ForgetUnseen();
-        Canvas::Clear();
         if (!PictureOrder::FramesWait())
             GetReady();
+        Canvas::Clear();
     }
     for (Camera* camera : Camera::All())
         RenderQueue::Render(*camera);
@@ -78,7 +87,6 @@ static void Render()
 // and more again when they are quick for ten. Interface and photos keep theirs.
 static void FollowSpeed()
 {
-    static constexpr float kDetails[] = { 1, 2.f / 3, 0.5f };
     static constexpr std::chrono::milliseconds kLate(25);
     static constexpr std::chrono::milliseconds kQuick(8);
     static int sLate = 0;
