@@ -154,7 +154,7 @@ PictureOrder::Levels PictureOrder::MakeLevels(Image picture, int count)
 
 void PictureOrder::Begin(Draw draw)
 {
-    if (mWork)
+    if (mWork || sFramesWait)
         return;
     mWork = std::make_shared<Work>(std::move(draw));
     Thread().Add(mWork);

@@ -19,13 +19,13 @@ public:
     // The picture, when it's ready and this frame has time to send it to the card; else nothing, and it's drawn before
     // all others. Small ones are drawn at once, as long as the frame has time for them.
     Levels Take(int pixels, Draw draw);
+    void Begin(Draw draw);                      // for whoever takes it later
 
     // Whoever steps through frames, or takes a photo, has all pictures in them. Players don't wait.
     static bool FramesWait() { return sFramesWait; }
     static void SetFramesWait(bool wait) { sFramesWait = wait; }
 
 private:
-    void Begin(Draw draw);
     struct Work;
     friend class PictureThread;
     std::shared_ptr<Work> mWork;

@@ -240,20 +240,30 @@ void SpriteSheets::Forget(const Sprite& sprite)
         sprite.texture()->card().Forget();
 }
 
+void SpriteSheets::Order(const Sprite& sprite)
+{
+    SheetPlace* place = sprite.texture() ? sprite.texture()->card().place : nullptr;
+    if (place && place->onCard.layer < 0 && Graphics::HasContext())
+        place->order.Begin(DrawingOf(*place));
+}
+
+static int Scaled(int length) { return static_cast<int>(std::lround(static_cast<float>(length) * PictureAtlas::Scale())); }
+
+PictureOrder::Draw SpriteSheets::DrawingOf(const SheetPlace& place)
+{
+    return [scale = PictureAtlas::Scale(), width = Scaled(place.width), height = Scaled(place.height), file = place.file, size = place.size, margin = Scaled(kMargin)] {
+        Image cell(width, height);
+        Insert(DrawFile(file, size, scale), cell, margin, margin);
+        return PictureOrder::MakeLevels(std::move(cell), PictureAtlas::kLevels);
+    };
+}
+
 bool SpriteSheets::Draw(SheetPlace& place)
 {
     place.onCard.seen = Time::Frame();
     if (place.onCard.layer >= 0 || !Graphics::HasContext())
         return true;
-    const float scale = PictureAtlas::Scale();
-    const auto scaled = [scale](int length) { return static_cast<int>(std::lround(static_cast<float>(length) * scale)); };
-    const int width = scaled(place.width);
-    const int height = scaled(place.height);
-    const PictureOrder::Levels levels = place.order.Take(width * height, [=, file = place.file, size = place.size, margin = scaled(kMargin)] {
-        Image cell(width, height);
-        Insert(DrawFile(file, size, scale), cell, margin, margin);
-        return PictureOrder::MakeLevels(std::move(cell), PictureAtlas::kLevels);
-    });
+    const PictureOrder::Levels levels = place.order.Take(Scaled(place.width) * Scaled(place.height), DrawingOf(place));
     if (levels.empty())
         return false;
     PictureAtlas::Put(place.onCard, levels);

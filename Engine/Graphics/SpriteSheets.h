@@ -3,6 +3,7 @@
 // itself is drawn when it's first needed, as large as the window asks for, and lies in the PictureAtlas.
 #pragma once
 
+#include "Engine/Graphics/PictureOrder.h"
 #include "Engine/Graphics/Sprite.h"
 
 #include <functional>
@@ -28,6 +29,7 @@ public:
     // Rather than when it's first seen: large ones take long. Draws beside the game; whoever asks again hears whether it's there.
     static bool DrawAhead(const Sprite& sprite);
     static bool DrawAhead(const Texture& texture);
+    static void Order(const Sprite& sprite);    // likewise, but the graphics card gets it only when it's seen
     // A large picture that nobody will see for long: the graphics card needs its memory for others.
     static void Forget(const Sprite& sprite);
 
@@ -53,6 +55,7 @@ public:
 private:
     friend class Sprite;
     friend class Texture;
+    static PictureOrder::Draw DrawingOf(const SheetPlace& place);
     static bool Draw(SheetPlace& place);        // into the atlas, unless that was done; false: it isn't there yet
     static std::function<Image()> PageDrawing(const std::string& sheet, int page, float scale);     // for any thread
     static Image DrawFile(const std::string& file, Vector2 size, float scale);

@@ -11,7 +11,6 @@
 #include "Scripts/Menu/Popups/PopupConfiguration.h"
 
 #include <algorithm>
-#include <iterator>
 #include <vector>
 
 // Also of what is still hidden, like the moon, but not of the pool's spare things. The shop hides hundreds of icons, which
@@ -34,12 +33,19 @@ static void AddThoseInScene(std::vector<Ref<Sprite>>& sprites)
                 sprites.emplace_back(renderer->sprite());
 }
 
-// They change into each other, and none may vanish meanwhile.
+// They change into each other, and none may vanish meanwhile. The large ones of thunder come later, when the graphics card
+// has room for them.
 static void AddClouds(std::vector<Ref<Sprite>>& sprites)
 {
-    if (const Cloud::CloudSpriteProvider* provider = GlobalGameObjects::CloudSpriteProvider())
-        for (const Cloud::CloudType& type : provider->cloudTypes)
-            std::ranges::copy_if(type.Variations, std::back_inserter(sprites), [](const Ref<Sprite>& sprite) { return !!sprite; });
+    const Cloud::CloudSpriteProvider* provider = GlobalGameObjects::CloudSpriteProvider();
+    if (!provider)
+        return;
+    for (const Cloud::CloudType& type : provider->cloudTypes)
+        for (const Ref<Sprite>& sprite : type.Variations)
+            if (sprite && (type.Category == Cloud::SizeCategory::kThunder || type.Category == Cloud::SizeCategory::kThunderBottomPart))
+                SpriteSheets::Order(*sprite);
+            else if (sprite)
+                sprites.push_back(sprite);
 }
 
 // Large ones first: they lie closer together then.
