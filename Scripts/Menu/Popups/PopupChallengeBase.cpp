@@ -132,8 +132,11 @@ void PopupChallengeBase::AddTask(SceneObject* box, Vector2 size, const Parameter
     }
     std::string task = parameters.Description;
     kzutil::Language::ReplaceParams("number", std::to_string(parameters.TargetAmount), task);
-    TextBox* text = AddText(box, "TextDescription", task, textMaterial, { (size.x + size.y) / 2, 0.55f * size.y, -0.075f });
+    const Vector3 place = { (size.x + size.y) / 2, 0.55f * size.y, -0.075f };
+    TextBox* text = AddText(box, "TextDescription", task, textMaterial, place);
     FitTextBoxInSpace(*text, 0.9f * (size.x - size.y), 0.75f * size.y, FONT_SIZE_TEXT);
+    if (text->lineCount() > 2)                                  // the pad's frame around the button below needs some room
+        text->object()->parent()->transform()->setLocalPosition(place + Vector3(0, 0.06f * size.y));
 }
 
 // The amount stands on the left of its picture.
