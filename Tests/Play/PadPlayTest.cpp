@@ -380,6 +380,14 @@ TEST_F(PadOnPastureTest, WhatGlittersComesToTheCursor)
     pad.Steer([&] { return player.PlaceOf(tooMuch) + Vector2(60, 20); }, [] { return true; });
     player.Wait(2);
     EXPECT_NEAR(tooMuch->transform()->position().x, lies.x, 0.01f) << "there is no room for it";
+
+    // Who goes on pressing doesn't buy the larger storage that is offered.
+    const int gems = purse.ResourceAmounts().at(Resource::Gem);
+    pad.Press(kAction1);
+    ASSERT_TRUE(player.WaitUntil([] { return PopupQueue::GetCurrentPopup() && PopupQueue::GetCurrentPopup()->CanProcessInputs(); }, 3));
+    pad.Press(kAction1);
+    EXPECT_TRUE(player.WaitUntil([] { return !PopupQueue::GetCurrentPopup(); }, 3));
+    EXPECT_EQ(purse.ResourceAmounts().at(Resource::Gem), gems);
 }
 
 TEST_F(PadOnPastureTest, TheShouldersStepThroughTheCounters)

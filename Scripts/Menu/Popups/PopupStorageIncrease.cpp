@@ -4,6 +4,7 @@
 #include "Scripts/General/Config.h"
 #include "Scripts/General/GoogleAnalyticsHandler.h"
 #include "Scripts/Interact/InputHandlers/CollectableObjects/ResourceInputHandler.h"
+#include "Scripts/Interact/InputHandlers/InputHandler.h"
 #include "Scripts/Menu/Popups/PopupClass.h"
 #include "Scripts/Shop/ResourceShop/UpgradeStorageSpaceLayout.h"
 
@@ -24,6 +25,8 @@ Popup* PopupStorageIncrease::Create(const PopupQueue::PopupStorageIncreaseParame
     Vector2 room = RoomBesideCounters();
     room.x = std::min(room.x, GetScreenWorldWidth() / 2 - 2 * UpgradeStorageSpaceLayout::GAP);      // on one side of the thing
     popup->mGrid = As<UpgradeStorageSpaceLayout>(popup->CreateGrid("StorageIncreasePopup", parameters.resourceType, room));
+    // It comes unasked: who goes on pressing A on sheep and things buys nothing.
+    popup->defaultInputHandler = popup->object()->FindNamed("Back-Button")->Get<InputHandler>();
     popup->transform()->setLocalScale(Vector3::one() * Config::GetAvailableScreenHeight(true));
     popup->transform()->setPosition(popup->mGrid->GetLockedPosition(*popup->mThing));
     GoogleAnalyticsHandler::LogView(GoogleAnalyticsHandler::ANALYTICS_ENTER_VIEW_INCREASE_STORAGE_POPUP);
