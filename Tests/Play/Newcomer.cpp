@@ -331,7 +331,8 @@ void Newcomer::LookFor(const SceneObject* thing)
 {
     CloseShop();
     const Vector2 ground = { ScreenSize().x / 2, ScreenSize().y * 0.06f };
-    for (int i = 0; thing && i < 8 && std::abs(mPlayer.PlaceOf(thing).x - ground.x) > ScreenSize().x * 0.3f; ++i)
+    const Ref<const SceneObject> isThere = thing;           // it may go meanwhile
+    for (int i = 0; isThere && i < 8 && std::abs(mPlayer.PlaceOf(thing).x - ground.x) > ScreenSize().x * 0.3f; ++i)
     {
         const float step = mPlayer.PlaceOf(thing).x < ground.x ? 400 : -400;
         mPlayer.Drag(ground, ground + Vector2(step, 0), 0.4f);
