@@ -39,6 +39,8 @@ void Ghost::Init()
         return;
     StopRoutine(mVisibilityAction);
     mVisibilityAction = StartRoutine(UpdateVisibility());
+    if (DayController* clock = GlobalGameObjects::DayController())
+        clock->LetSunSet();                                 // nobody waits for three minutes
 }
 
 void Ghost::SetBounce(bool active) const

@@ -152,22 +152,29 @@ void TutorialSystem::Update()
 // The more the player has to do, the longer the next one waits; adventures don't.
 void TutorialSystem::StepQueue()
 {
-    Tutorial* next = mNextTutorials.front();
     float slowness = 1;
-    if (!IsAdventure(*next))
+    if (!IsAdventure(*mNextTutorials.front()))
         slowness += 5 * static_cast<float>(std::ranges::count_if(mCurrentTutorials, [](const Tutorial* one) { return !IsAdventure(*one); }));
     mTutorialTimer -= Time::DeltaTime() / slowness;
     if (mTutorialTimer >= 0)
         return;
     mTutorialTimer = TUTORIAL_DELAY_DEFAULT;
+    // One that can't begin yet keeps no other waiting.
+    for (size_t left = mNextTutorials.size(); left > 0 && !BeginNext(); --left) {}
+}
+
+bool TutorialSystem::BeginNext()
+{
+    Tutorial* next = mNextTutorials.front();
     mNextTutorials.pop_front();
     if (next == Find(Class<TutorialHint>()) && !(mHintedTutorial && IsRunning(*mHintedTutorial)))
-        return;                                         // the player has done it without
+        return false;                                   // the player has done it without
     SceneObject* target = next->FindTarget();
     if (!target)
         mNextTutorials.push_back(next);
     else if (next->IsAvailable() && !IsRunning(*next))
         Begin(*next, target);
+    return IsRunning(*next);
 }
 
 // ---------------------------------------------------------------- Hints for those who don't do it

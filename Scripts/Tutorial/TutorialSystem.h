@@ -134,6 +134,7 @@ private:
     void Skip();
     template <class Call> void TellRunning(const Call& call);
     void StepQueue();
+    bool BeginNext();                                                   // false: it couldn't
     void StepHints();
     void GiveHint(Tutorial& tutorial);
     Routine BeginWithTheFirst();

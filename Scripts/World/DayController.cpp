@@ -77,28 +77,28 @@ void DayController::setTimeValue(float value)
 
 bool DayController::IsNight() const { return Light() <= 0.3f; }
 
-void DayController::LetSunRise()
+void DayController::PassUntil(float time, float light)
 {
-    if (!mPassingNight && Light() < 1)
-        mPassingNight = StartRoutine(PassNight());
+    if (mPassing || Light() == light)
+        return;
+    while (time < 1 && sunPosition.Evaluate(time) != light)
+        time += 0.01f;
+    mPassing = StartRoutine(Pass(time));
 }
 
 // Also behind a dialog.
-Routine DayController::PassNight()
+Routine DayController::Pass(float until)
 {
     static constexpr float kSeconds = 5;
-    float morning = mSunRise;
-    while (morning < 0.5f && sunPosition.Evaluate(morning) < 1)
-        morning += 0.01f;
-    const float evening = mTimeValue;
-    const float night = Repeat(morning - evening, 1);
+    const float now = mTimeValue;
+    const float all = Repeat(until - now, 1);
     for (float passed = 0; passed < kSeconds; passed += RealTimesystem::RealDeltaTime())
     {
-        setTimeValue(evening + night * passed / kSeconds);
+        setTimeValue(now + all * passed / kSeconds);
         co_await NextFrame();
     }
-    setTimeValue(morning);
-    mPassingNight = {};
+    setTimeValue(until);
+    mPassing = {};
 }
 
 void DayController::Update()

@@ -26,7 +26,8 @@ public:
     float sunRise() const { return mSunRise; }                  // when there is as much light as darkness
     float sunSet() const { return mSunSet; }
     bool IsNight() const;
-    void LetSunRise();                                          // now: the rest of the night passes in seconds
+    void LetSunRise() { PassUntil(mSunRise, 1); }               // now: the rest of the night passes in seconds
+    void LetSunSet() { PassUntil(mSunSet, 0); }                 // or that of the day
 
     void ForceSkyColorUpdate();                                 // the environment has changed
 
@@ -45,7 +46,8 @@ private:
 
     float Light() const { return sunPosition.Evaluate(mTimeValue); }
     void FindSunRiseAndSet();
-    Routine PassNight();
+    void PassUntil(float time, float light);                    // after it the light is complete
+    Routine Pass(float until);
     void SetLight(float light);
     void CreateSky();
     void CreateStars();
@@ -73,7 +75,7 @@ private:
     Ref<SceneObject> mStarContainer;
     Color mStarColor;
     float mShownLight = -1;                                     // what sky, sun and stars were set for last; -1: never
-    RoutineHandle mPassingNight;
+    RoutineHandle mPassing;
     float mSunRise = 0;
     float mSunSet = 1;
 };

@@ -34,6 +34,7 @@ class AdventureEnd;
 class AdventureFindSanta;
 class AdventureFindScarecrow;
 class AdventureFountain;
+class AdventureGhostHunt;
 class AdventurePaintScarecrow;
 class AdventureTreasureHuntScarecrow;
 class TutorialMushroom;
@@ -127,6 +128,16 @@ TEST_F(AdventureTest, TheTrainComesOnceMore)
     const std::string states = TutorialSystem::GetInstance()->tutorialStates();
     EXPECT_NE(states.find("AdventureFindSanta,kStateAvailable,True"), std::string::npos);
     EXPECT_NE(states.find("AdventureShearSheep,kStateAvailable,False"), std::string::npos);
+}
+
+TEST_F(AdventureTest, NightFallsForWhoHuntsTheGhost)
+{
+    GlobalGameObjects::EnvironmentsManager()->SetEnvironment(kWildWest);
+    ASSERT_TRUE(player.WaitUntil([] { return TutorialSystem::GetTutorialObject("Adventure_Tribe") != nullptr; }, 60));
+    player.Wait(2);
+    GlobalGameObjects::DayController()->setTimeValue(0.3f);
+    TutorialSystem::ShowTutorial<AdventureGhostHunt>();
+    EXPECT_TRUE(reader.ReadUntil([] { return GlobalGameObjects::DayController()->IsNight(); }, 1));
 }
 
 // Whoever puts up the fountain in the middle of the night reads the last page in the sun.

@@ -593,6 +593,13 @@ void Newcomer::Buy(ItemEnum item, Vector2 place)
     if (PlaceablePropInputHandler::currentlyPlaced())
         FinishPlacing();
 }
+const SceneObject* Newcomer::BeingPlaced()
+{
+    const SceneObject* display = Scenes::Named("Placement");
+    const SceneObject* icon = display && display->childCount() > 0 ? display->Child(0) : nullptr;
+    return icon && icon->active() ? icon : PlaceablePropInputHandler::currentlyPlaced();
+}
+
 // Where something else stands, it tries the ground beside. What is neither bought nor refused keeps the shop away.
 void Newcomer::FinishPlacing(float firstPlace)
 {
@@ -604,7 +611,7 @@ void Newcomer::FinishPlacing(float firstPlace)
             return;
         const Vector2 place = i < 0 ? Vector2(firstPlace, 0.18f) : kPlaces[i];
         if (place.x > 0)
-            mPlayer.Drag(mPlayer.PlaceOf(PlaceablePropInputHandler::currentlyPlaced()), place * ScreenSize(), 0.5f);
+            mPlayer.Drag(mPlayer.PlaceOf(BeingPlaced()), place * ScreenSize(), 0.5f);
         Write("  puts it there");
         mPlayer.Tap(Scenes::Named("Button_Accept"));
         mPlayer.Wait(0.6f);

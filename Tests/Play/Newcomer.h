@@ -64,6 +64,7 @@ public:
     const SceneObject* Sheep() const;                   // the one nearest the middle
     const SceneObject* FirstInView(ObjectPool::ObjectType type) const;
     const SceneObject* Any(ObjectPool::ObjectType type) const;
+    static const SceneObject* BeingPlaced();            // or its picture, where there is no room for it
     static Vector2 Ground();                            // a free place to put something
     static const SceneObject* Pointed(const std::string& lesson);       // what its second arrow is on
 

@@ -419,8 +419,8 @@ private:
                 break;
             mPlayer.Tap(Scenes::Named("Button_Accept"));
             mPlayer.Wait(0.5f);
-            if (const SceneObject* carried = PlaceablePropInputHandler::currentlyPlaced())
-                mPlayer.Drag(mPlayer.PlaceOf(carried), Lerp(from, to, part), 1);
+            if (PlaceablePropInputHandler::currentlyPlaced())
+                mPlayer.Drag(mPlayer.PlaceOf(Newcomer::BeingPlaced()), Lerp(from, to, part), 1);
         }
         mPlayer.Wait(0.5f);
     }

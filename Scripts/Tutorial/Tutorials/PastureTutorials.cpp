@@ -8,6 +8,7 @@
 #include "Scripts/Items/ConsumablesSpawnManager.h"
 #include "Scripts/Menu/Popups/PopupSpeechbubble.h"
 #include "Scripts/ObjectPool/ObjectTypes.h"
+#include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/Sheep/Flock/FlockSheep.h"
 #include "Scripts/Shop/ItemEnum.h"
 #include "Scripts/Tutorial/TutorialElementSpeechBubble.h"
@@ -354,14 +355,36 @@ protected:
         });
         ShowNeed();
     }
-    // Loaded with its dialog still open, it has nothing left to show and no challenge that could end it.
     void OnLoaded() override
     {
-        if (!HasElementsLeft(true) && !ChallengeController::GetChallenge(GetTask()))
-            TutorialSystem::FailTutorial(classInfo(), true);
+        if (HasElementsLeft(true))
+            return;
+        // Loaded with its dialog still open, it has nothing left to show and no challenge that could end it.
+        if (!ChallengeController::GetChallenge(GetTask()))
+            return TutorialSystem::FailTutorial(classInfo(), true);
+        WatchFlock();
     }
     virtual void ShowNeed() = 0;
     virtual ClassInfo GetTask() const = 0;
+    virtual bool IsInNeed(FlockSheep& sheep) const = 0;
+
+    void WatchFlock() { TutorialSystem::GetInstance()->StartRoutine(EndWhenAllAreWell()); }
+
+private:
+    // It may have helped itself, or the player in another way.
+    Routine EndWhenAllAreWell()
+    {
+        const auto isWell = [this](const Ref<FlockSheep>& sheep) { return sheep && !IsInNeed(*sheep); };
+        for (bool isOver = false; !isOver;)
+        {
+            co_await Seconds(1);
+            const FlockManager* flock = GlobalGameObjects::FlockManager();
+            if (mState != TutorialState::kStateActive)
+                co_return;
+            isOver = flock && !flock->mSheeps.empty() && std::ranges::all_of(flock->mSheeps, isWell);
+        }
+        ChallengeController::OnChallengeProgress(GetTask());
+    }
 };
 
 class TutorialHeat : public NeedLesson
@@ -377,9 +400,10 @@ class TutorialHeat : public NeedLesson
         mSolveOnQueueEnd = !sheep || !sheep->heat.isFreezing();
         Bubble(mSolveOnQueueEnd ? "T_TUTORIAL_HEAT_01" : "T_TUTORIAL_HEAT_02", false);
         if (!mSolveOnQueueEnd)
-            Challenge(GetTask());
+            Challenge(GetTask()).Then([this] { WatchFlock(); });
     }
     ClassInfo GetTask() const override { return ClassInfo::OfDeclared<ChallengeUseHotWaterBottle>(); }
+    bool IsInNeed(FlockSheep& sheep) const override { return sheep.heat.isFreezing(); }
 };
 TUTORIAL(TutorialHeat)
 
@@ -401,11 +425,15 @@ class TutorialPoison : public NeedLesson
         mSolveOnQueueEnd = !sheep || !sheep->poison.isPoisoned();
         Bubble(mSolveOnQueueEnd ? "T_TUTORIAL_MUSHROOM_05" : "T_TUTORIAL_MUSHROOM_02", false);
         if (!mSolveOnQueueEnd)
-            Challenge(GetTask()).Then([this] { SpawnHerbs(); });
+            Challenge(GetTask()).Then([this] {
+                SpawnHerbs();
+                WatchFlock();
+            });
     }
     void OnHighlightLost() override { SpawnHerbs(); }
     void SpawnHerbs() { SetHightlight(Spawn(GlobalGameObjects::ConsumablesSpawnManager()->herbs)); }
     ClassInfo GetTask() const override { return ClassInfo::OfDeclared<ChallengeEatHerbs>(); }
+    bool IsInNeed(FlockSheep& sheep) const override { return sheep.poison.isPoisoned(); }
 
     void Next() override { Unlock(ItemEnum::ItemHerbSeedling); }
     void OnSkip() override

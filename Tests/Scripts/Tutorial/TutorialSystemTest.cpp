@@ -78,6 +78,15 @@ TEST_F(TutorialSystemTest, WhoeverHasALessonLeftWaitsLongerForTheNext)
     EXPECT_NEAR(SecondsUntilActive(ClassInfo::Of<Second>()), 6, 0.5f);
 }
 
+TEST_F(TutorialSystemTest, OneThatCantBeginKeepsNoOtherWaiting)
+{
+    First::place = nullptr;
+    TutorialSystem::EnqueueTutorial<First>(1);
+    TutorialSystem::EnqueueTutorial<Second>(1);
+    Second::place = SceneObject::Create("Elsewhere");
+    EXPECT_NEAR(SecondsUntilActive(ClassInfo::Of<Second>()), 1, 0.3f);
+}
+
 TEST_F(TutorialSystemTest, CountsStepsInTurn)
 {
     First::steps = 3;
