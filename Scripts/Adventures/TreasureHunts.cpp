@@ -110,13 +110,13 @@ private:
     Vector2 PropPosition() const { return { mTarget->transform()->localPosition().x, mTarget->transform()->localPosition().z }; }
     bool TreasureFound() const { return Distance(treasurePosition, PropPosition()) < kFound; }
 
-    // At the first touch, also where a tree before it has wood to give.
+    // At the first touch, also far behind a tree that has wood to give.
     void SetCarried(bool carried) const
     {
         if (auto* dragable = mTarget->Get<Dragable>())
             dragable->requiresLongpress = !carried;
         if (auto* input = mTarget->Get<InputHandler>())
-            input->SetPriority(carried ? 2 * InputHandler::PRIORITY_INGAME_HIGHLIGHT : InputHandler::PRIORITY_INGAME_PROPS);
+            input->SetPriority(carried ? InputHandler::PRIORITY_HUD_DEFAULT : InputHandler::PRIORITY_INGAME_PROPS);
     }
     void UpdateCompass(bool enable) const
     {

@@ -5,6 +5,9 @@
 #include "Engine/Core/Time.h"
 #include "Scripts/Clouds/RainController.h"
 #include "Scripts/Items/Consumable.h"
+#include "Scripts/Tutorial/TutorialSystem.h"
+
+class TutorialPuddlesSmall;
 
 const ComponentClass<PuddleWaterController> PuddleWaterController::registered = ComponentClass<PuddleWaterController>("PuddleWaterController")
     .Base<RainTarget>()
@@ -20,7 +23,11 @@ const ComponentClass<PuddleWaterController> PuddleWaterController::registered = 
 static constexpr float kUpdatesPerMinute = 600;
 static constexpr float kUsualLoss = 1;
 
-float PuddleWaterController::startRainAmount() const { return Random::Float(minStartWater, maxStartWater); }
+// Who learns that grass grows in small ones gets one that stays small for a few seconds of rain.
+float PuddleWaterController::startRainAmount() const
+{
+    return TutorialSystem::IsTutorialActive<TutorialPuddlesSmall>() ? minStartWater : Random::Float(minStartWater, maxStartWater);
+}
 
 // ---------------------------------------------------------------- Coming
 

@@ -103,13 +103,13 @@ void TutorialSystem::EnqueueTutorial(ClassInfo tutorial, float delay)
             system->Enqueue(*found, delay);
 }
 
-// All tutorials that wait share one countdown.
+// All lessons that wait share one countdown, and all adventures.
 void TutorialSystem::Enqueue(Tutorial& tutorial, float delay)
 {
     if (!tutorial.IsAvailable() || IsQueued(tutorial))
         return;
     mNextTutorials.push_back(&tutorial);
-    mTutorialTimer = delay;
+    TimerOf(IsAdventure(tutorial)) = delay;
 }
 
 void TutorialSystem::ShowTutorial(ClassInfo tutorial, SceneObject* target)
@@ -149,32 +149,39 @@ void TutorialSystem::Update()
     StepHints();
 }
 
-// The more the player has to do, the longer the next one waits; adventures don't.
+// The more the player has to do, the longer the next lesson waits; adventures don't.
 void TutorialSystem::StepQueue()
 {
-    float slowness = 1;
-    if (!IsAdventure(*mNextTutorials.front()))
-        slowness += 5 * static_cast<float>(std::ranges::count_if(mCurrentTutorials, [](const Tutorial* one) { return !IsAdventure(*one); }));
-    mTutorialTimer -= Time::DeltaTime() / slowness;
-    if (mTutorialTimer >= 0)
+    const auto lessons = std::ranges::count_if(mCurrentTutorials, [](const Tutorial* one) { return !IsAdventure(*one); });
+    mAdventureTimer -= Time::DeltaTime();
+    mTutorialTimer -= Time::DeltaTime() / (1 + 5 * static_cast<float>(lessons));
+    if (mAdventureTimer < 0 && BeginOne(true))
         return;
-    mTutorialTimer = TUTORIAL_DELAY_DEFAULT;
-    // One that can't begin yet keeps no other waiting.
-    for (size_t left = mNextTutorials.size(); left > 0 && !BeginNext(); --left) {}
+    if (mTutorialTimer < 0)
+        BeginOne(false);
 }
 
-bool TutorialSystem::BeginNext()
+// One that can't begin yet keeps no other waiting.
+bool TutorialSystem::BeginOne(bool adventure)
 {
-    Tutorial* next = mNextTutorials.front();
-    mNextTutorials.pop_front();
-    if (next == Find(Class<TutorialHint>()) && !(mHintedTutorial && IsRunning(*mHintedTutorial)))
+    TimerOf(adventure) = TUTORIAL_DELAY_DEFAULT;
+    for (Tutorial* next : std::deque<Tutorial*>(mNextTutorials))
+        if (IsAdventure(*next) == adventure && BeginNext(*next))
+            return true;
+    return false;
+}
+
+bool TutorialSystem::BeginNext(Tutorial& next)
+{
+    std::erase(mNextTutorials, &next);
+    if (&next == Find(Class<TutorialHint>()) && !(mHintedTutorial && IsRunning(*mHintedTutorial)))
         return false;                                   // the player has done it without
-    SceneObject* target = next->FindTarget();
+    SceneObject* target = next.FindTarget();
     if (!target)
-        mNextTutorials.push_back(next);
-    else if (next->IsAvailable() && !IsRunning(*next))
-        Begin(*next, target);
-    return IsRunning(*next);
+        mNextTutorials.push_back(&next);
+    else if (next.IsAvailable() && !IsRunning(next))
+        Begin(next, target);
+    return IsRunning(next);
 }
 
 // ---------------------------------------------------------------- Hints for those who don't do it
@@ -394,7 +401,8 @@ void TutorialSystem::AddTutorialObject(TutorialObject& tutorialObject)
     for (Tutorial* tutorial : running)
         if (system->IsRunning(*tutorial))
             tutorial->OnTutorialObjectAdded(tutorialObject);
-    system->mTutorialTimer = std::min(system->mTutorialTimer, 0.5f);        // somebody may have waited for it
+    for (const bool adventure : { false, true })        // somebody may have waited for it
+        system->TimerOf(adventure) = std::min(system->TimerOf(adventure), 0.5f);
 }
 
 void TutorialSystem::RemoveTutorialObject(TutorialObject& tutorialObject)

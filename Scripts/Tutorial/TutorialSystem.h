@@ -134,7 +134,9 @@ private:
     void Skip();
     template <class Call> void TellRunning(const Call& call);
     void StepQueue();
-    bool BeginNext();                                                   // false: it couldn't
+    float& TimerOf(bool adventure) { return adventure ? mAdventureTimer : mTutorialTimer; }
+    bool BeginOne(bool adventure);                                      // false: none can
+    bool BeginNext(Tutorial& next);
     void StepHints();
     void GiveHint(Tutorial& tutorial);
     Routine BeginWithTheFirst();
@@ -150,5 +152,6 @@ private:
     std::map<std::string, Ref<TutorialObject>> mTutorialObjects;
     Tutorial* mHintedTutorial = nullptr;
     int mFinishedTutorials = 0;                                         // of a loaded game
-    float mTutorialTimer = TUTORIAL_DELAY_DEFAULT;                      // until the next one begins
+    float mTutorialTimer = TUTORIAL_DELAY_DEFAULT;                      // until the next lesson begins
+    float mAdventureTimer = TUTORIAL_DELAY_DEFAULT;                     // or the next adventure
 };

@@ -282,6 +282,7 @@ const SceneObject* Newcomer::Pointed(const std::string& lesson)
 }
 
 Vector2 Newcomer::Ground() { return { ScreenSize().x * 0.66f, ScreenSize().y * 0.18f }; }
+static bool IsBehindCounters(Vector2 place) { return place.x > ScreenSize().x - 150 && place.y > ScreenSize().y * 0.6f; }
 static bool IsInView(Vector2 place) { return place.x > 20 && place.x < ScreenSize().x - 20 && place.y > 20 && place.y < ScreenSize().y - 20; }
 
 // The one nearest the middle.
@@ -471,7 +472,8 @@ void Newcomer::CollectStars()
         return;
     for (const auto type : { kDefaultResourceStarFlying, kDefaultResourceStar })
         for (const SceneObject* star : ObjectPool::GetInstance().GetObjectsInPasture(type))
-            if (star->activeInTree() && IsInView(mPlayer.PlaceOf(star)) && !star->Get<ResourceInputHandler>()->isCollected())
+            if (const Vector2 place = mPlayer.PlaceOf(star);
+                star->activeInTree() && IsInView(place) && !IsBehindCounters(place) && !star->Get<ResourceInputHandler>()->isCollected())
             {
                 Write("taps a star");
                 return mPlayer.Tap(star);
@@ -533,6 +535,7 @@ void Newcomer::MoveSomething()
         if (const SceneObject* thing = FirstInView(type))
         {
             Write("  moves " + thing->name());
+            LookFor(thing);                                 // it may stand behind the counters
             Hold(thing);
             return FinishPlacing(0.5f);
         }
@@ -637,10 +640,17 @@ std::vector<SceneObject*> Newcomer::Clouds() const
     std::vector<SceneObject*> clouds = ObjectPool::GetInstance().GetObjectsInPasture(kCloudCloud);
     std::erase_if(clouds, [&](const SceneObject* cloud) {
         const Vector2 place = mPlayer.PlaceOf(cloud);
-        return place.x < 150 || place.x > ScreenSize().x - 150 || place.y < ScreenSize().y / 2 || place.y > ScreenSize().y - 20;
+        return place.x < 150 || place.x > ScreenSize().x - 150 || place.y < ScreenSize().y / 2 || place.y > ScreenSize().y - 45;
     });
     std::ranges::sort(clouds, std::greater(), [](const SceneObject* cloud) { return cloud->Get<Cloud::CloudData>()->size; });
     return clouds;
+}
+
+// Below the bar of experience.
+Vector2 Newcomer::GripOf(const SceneObject& cloud) const
+{
+    const Vector2 place = mPlayer.PlaceOf(&cloud);
+    return { place.x, std::min(place.y, ScreenSize().y - 85) };
 }
 
 void Newcomer::MergeClouds()
@@ -649,14 +659,14 @@ void Newcomer::MergeClouds()
     const std::vector<SceneObject*> clouds = Clouds();
     Write("  sees " + std::to_string(clouds.size()) + " clouds");
     if (clouds.size() >= 2)
-        mPlayer.Drag(mPlayer.PlaceOf(clouds[0]), mPlayer.PlaceOf(clouds[1]), 1);
+        mPlayer.Drag(GripOf(*clouds[0]), GripOf(*clouds[1]), 1);
 }
 
 void Newcomer::BringCloudTo(const SceneObject* heart)
 {
     CloseShop();
     if (const std::vector<SceneObject*> clouds = Clouds(); heart && !clouds.empty())
-        mPlayer.Drag(mPlayer.PlaceOf(clouds[0]), mPlayer.PlaceOf(heart), 1);
+        mPlayer.Drag(GripOf(*clouds[0]), mPlayer.PlaceOf(heart), 1);
 }
 
 // Holds a rain cloud until the ground below is wet, and lets it rain on for a while, or pushes the cloud away.
@@ -670,7 +680,7 @@ void Newcomer::MakeRain(float longer)
         return MergeClouds();
     const auto countPuddles = [] { return ObjectPool::GetInstance().GetObjectsInPasture(kPuddlePuddle).size(); };
     const size_t before = countPuddles();
-    const Vector2 found = mPlayer.PlaceOf(clouds[0]);
+    const Vector2 found = GripOf(*clouds[0]);
     // Not beyond the fence. Where something stands there's no puddle, so it tries the ground beside.
     Vector2 place = { ScreenSize().x * (0.35f + 0.07f * static_cast<float>(mShowers++ % 6)), found.y };
     const auto moveFrom = [&](Vector2 from) {
@@ -713,9 +723,9 @@ void Newcomer::StrikeWithLightning(const SceneObject* thing)
     Write("  brings a dark cloud");
     Vector3 above = thing->transform()->position();         // where its shadow lies on it
     above.y = GlobalGameObjects::WorldConstraints()->GetCloudLayerHeight(above.z);
-    const Vector2 grip = mPlayer.PlaceOf(clouds[0]) - Vector2(Camera::Game()->WorldToScreen(clouds[0]->transform()->position()));
-    mPlayer.Drag(mPlayer.PlaceOf(clouds[0]), Vector2(Camera::Game()->WorldToScreen(above)) + grip, 1);
-    mPlayer.Tap(mPlayer.PlaceOf(clouds[0]));
+    const Vector2 grip = GripOf(*clouds[0]) - Vector2(Camera::Game()->WorldToScreen(clouds[0]->transform()->position()));
+    mPlayer.Drag(GripOf(*clouds[0]), Vector2(Camera::Game()->WorldToScreen(above)) + grip, 1);
+    mPlayer.Tap(GripOf(*clouds[0]));
     mPlayer.Wait(3);
 }
 
@@ -725,7 +735,7 @@ void Newcomer::SplitCloud()
     const std::vector<SceneObject*> clouds = Clouds();
     if (clouds.empty())
         return;
-    Vector2 finger = mPlayer.PlaceOf(clouds[0]);
+    Vector2 finger = GripOf(*clouds[0]);
     ScriptedInput::PressFinger(0, finger);
     mPlayer.Frames(2);
     for (const float step : { 12.f, -12.f, 12.f, -12.f, 12.f, -12.f })

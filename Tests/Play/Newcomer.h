@@ -85,6 +85,7 @@ private:
     void FinishPlacing(float firstPlace = 0);           // across the screen, 0..1; 0: where it is
     void PressItem();
     std::vector<SceneObject*> Clouds() const;
+    Vector2 GripOf(const SceneObject& cloud) const;
 
     Player& mPlayer;
     std::map<std::string, std::function<void()>> mExercises;
