@@ -6,6 +6,7 @@
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Platform/ScriptedInput.h"
 #include "Scripts/Animation/BaseAnimationController.h"
+#include "Scripts/Challenge/SheepChallengeHandler.h"
 #include "Scripts/Sheep/Needs/SheepNeedHandler.h"
 #include "Scripts/Sheep/Needs/SheepNeedManager.h"
 #include "Scripts/Sheep/SheepNameDisplay.h"
@@ -144,6 +145,19 @@ TEST_F(SheepThoughtsTest, WishesOfLateAreRare)
     EXPECT_NEAR(counts[1], 1000, 150);
     EXPECT_NEAR(counts[2], 4000, 300);
     EXPECT_EQ(SheepNeedManager::GetWeightedRandomIndex(1), 0);
+}
+
+TEST_F(SheepThoughtsTest, WhoHasSomethingToSayWaitsInView)
+{
+    const Vector3 start = { 0, 0, 3 };
+    const auto isAway = [&](const FlockSheep& sheep) { return Vector2(sheep.transform()->position() - start).magnitude() > 0.5f; };
+    const FlockSheep& one = NewSheep(start);
+    EXPECT_TRUE(player.WaitUntil([&] { return isAway(one); }, 200));
+    ObjectPool::GetInstance().TryToPoolObject(one.object(), true);
+
+    const FlockSheep& awaited = NewSheep(start);
+    awaited.Get<SheepChallengeHandler>()->setHasTutorial(true);
+    EXPECT_FALSE(player.WaitUntil([&] { return isAway(awaited); }, 40));
 }
 
 TEST_F(SheepThoughtsTest, FumesRiseFromAPoisonedSheep)

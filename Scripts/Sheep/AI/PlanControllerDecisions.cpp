@@ -1,7 +1,10 @@
 // What a sheep decides to do next: the second half of PlanController.
 #include "Engine/Core/Random.h"
 #include "Engine/Core/SceneObject.h"
+#include "Engine/Graphics/Camera.h"
+#include "Scripts/Challenge/SheepChallengeHandler.h"
 #include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/Helper.h"
 #include "Scripts/Sheep/AI/MakeLoveConnector.h"
 #include "Scripts/Sheep/AI/PlanController.h"
 #include "Scripts/Sheep/AI/PlanDrinkWater.h"
@@ -196,9 +199,17 @@ bool PlanController::FindLove()
 
 // ---------------------------------------------------------------- Pastimes
 
+// An arrow says that it has something to tell. Who steers a cursor there shouldn't have to chase it.
+static bool IsAwaitedInView(const FlockSheep& sheep)
+{
+    const auto* mark = sheep.Get<SheepChallengeHandler>();
+    const Camera* camera = Camera::Game();
+    return mark && mark->hasTutorial() && camera && Helper::IsPointOnScreen(camera->WorldToScreen(sheep.transform()->position()));
+}
+
 void PlanController::StartRandomPlan()
 {
-    const float choice = Random::Value();
+    const float choice = IsAwaitedInView(*mSheep) ? 1 : Random::Value();
     if (choice < 0.075f)
         StartNewPlan<PlanEatFood>();
     else if (choice < 0.15f)
