@@ -216,7 +216,7 @@ float SheepInputHandler::DepthChange(Vector2 delta, HeightMode heightMode) const
     const Camera* camera = Camera::Game();
     if (!camera || Time::DeltaTime() <= 0 || heightMode == HeightMode::kModeFixZ)
         return 0;
-    const float speed = std::abs(delta.y) / static_cast<float>(Screen::Height()) / Time::DeltaTime();
+    const float speed = std::abs(delta.y) * 720 / static_cast<float>(Screen::Height()) / Time::DeltaTime();
     const float lifted = heightMode == HeightMode::kModeFixY ? 0 : std::clamp((speed - HEIGHT_CHANGE_MIN) / (DEPTH_CHANGE_MAX - HEIGHT_CHANGE_MIN), 0.f, 1.f);
     if (lifted >= 1)
         return 0;

@@ -54,10 +54,10 @@ private:
     Vector2 ScreenPosition() const;
     bool IsDying() const;
 
-    // Screen heights per second: up to the first a finger carries it into the depth, from the second on it lifts it.
-    // These four may be set in the template.
-    float HEIGHT_CHANGE_MIN = 0.3f;
-    float DEPTH_CHANGE_MAX = 0.6f;
+    // Pixels per second on a screen of 720 lines: up to the first a finger carries it into the depth, from the second on it
+    // lifts it. These four may be set in the template.
+    float HEIGHT_CHANGE_MIN = 10;
+    float DEPTH_CHANGE_MAX = 20;
     float minHeightOnDrag = 0.8f;                               // above the ground
     float fingerOffset = 1.5f;                                  // how far it hangs below the finger at most
 
