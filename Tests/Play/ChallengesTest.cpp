@@ -347,3 +347,12 @@ TEST_F(ChallengesTest, ComeBackWithTheirBalloonsWhenTheGameIsLoaded)
     player.Wait(1);
     EXPECT_FALSE(Controller().GetBalloonObject("ChallengeSheepEat"));
 }
+
+TEST_F(ChallengesTest, BalloonsPartUntilEachCanBeTouched)
+{
+    GlobalGameObjects::StateHandler()->SetState(StateHandler::State::Game);
+    const auto far = Ref(ObjectPool::Spawn(ObjectPool::ObjectType::kBalloonChallenge, Vector3(0.1f, 3, 7)));
+    const auto near = Ref(ObjectPool::Spawn(ObjectPool::ObjectType::kBalloonChallenge, Vector3(0, 3, 2)));
+    player.Wait(15);
+    EXPECT_GT(std::abs(player.PlaceOf(far.get()).x - player.PlaceOf(near.get()).x), 40);
+}

@@ -208,6 +208,7 @@ TEST(TutorialTest, GoesOnWhereThePlayerLeft)
     player.Wait(2);
     EXPECT_TRUE(TutorialSystem::IsTutorialActive<TutorialTurnSheep>());
     EXPECT_TRUE(IsShown("Tutorial_Balloon")) << "which reminds of it";
+    EXPECT_LT(std::abs(Scenes::Named("Tutorial_Balloon")->transform()->position().x), 5) << "soon in view";
     EXPECT_TRUE(player.TakeProblems().empty());
 }
 

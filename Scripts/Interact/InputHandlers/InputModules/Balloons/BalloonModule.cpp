@@ -10,6 +10,7 @@
 #include "Engine/Graphics/Sprite.h"
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Physics/Collider.h"
+#include "Engine/Physics/Physics.h"
 #include "Scripts/Challenge/ChallengeController.h"
 #include "Scripts/Clouds/CloudMaster.h"
 #include "Scripts/General/GlobalGameObjects.h"
@@ -61,7 +62,6 @@ void BalloonModule::OnDeactivated()
 {
     if (InputHandler* input = GetHandler())
         input->ReleaseAllInputs(false);
-    mOtherBalloons.clear();
 }
 
 void BalloonModule::OnLoad(const AttributeKinds&)
@@ -235,14 +235,23 @@ void BalloonModule::CountDown(bool isLeft, bool isRight)
         mMoveTowardsScreen = true;
 }
 
+// They hang at different depths, and a press finds only the first of those that cover each other: they part on the screen.
 void BalloonModule::KeepClear()
 {
     static constexpr float kDistance = 0.75f;
-    std::erase_if(mOtherBalloons, [](const Ref<SceneObject>& other) { return !other; });
-    for (const Ref<SceneObject>& other : mOtherBalloons)
+    static constexpr float kHeight = 1.2f;
+    static constexpr float kDeepest = 10;
+    const Camera* camera = Camera::Game();
+    const Vector3 position = transform()->position();
+    for (const Collider* collider : Physics::Sphere(position, kDeepest, Layers::MaskOf(object()->layer())))
     {
-        const float distance = transform()->position().x - other->transform()->position().x;
-        mSpeedX += Time::DeltaTime() * ((distance >= 0 ? kDistance : -kDistance) - Clamp(distance, -kDistance, kDistance));
+        const auto* other = collider->Get<BalloonModule>();
+        if (!other || other == this)
+            continue;
+        const Vector2 onScreen = camera->WorldToScreen(other->transform()->position());
+        const Vector3 way = position - Helper::ProjectScreenToWorldPositionWithFixedZ(onScreen, position.z);
+        if (std::abs(way.x) < kDistance && std::abs(way.y) < kHeight)
+            mSpeedX += Time::DeltaTime() * ((way.x >= 0 ? kDistance : -kDistance) - way.x);
     }
 }
 
@@ -285,25 +294,6 @@ void BalloonModule::Swing()
         angles.z = angles.z > 180 ? 315 : 45;
         anchor.setLocalRotation(Quaternion::Euler(angles));
     }
-}
-
-static SceneObject* AsBalloon(const Collider& other)
-{
-    const auto* balloon = other.InParents<BalloonModule>();
-    return balloon && balloon->object()->tag() == "Balloon" ? balloon->object() : nullptr;
-}
-
-void BalloonModule::ContactBegan(Collider& other)
-{
-    SceneObject* balloon = AsBalloon(other);
-    if (balloon && balloon != object() && std::find(mOtherBalloons.begin(), mOtherBalloons.end(), balloon) == mOtherBalloons.end())
-        mOtherBalloons.emplace_back(balloon);
-}
-
-void BalloonModule::ContactEnded(Collider& other)
-{
-    if (SceneObject* balloon = AsBalloon(other))
-        std::erase_if(mOtherBalloons, [&](const Ref<SceneObject>& one) { return one == balloon; });
 }
 
 // ---------------------------------------------------------------- What it pays

@@ -43,8 +43,6 @@ public:
 protected:
     void Start() override;
     void Update() override;
-    void ContactBegan(Collider& other) override;
-    void ContactEnded(Collider& other) override;
     void InputBegin(Vector2 screenPos, bool isGamePad) override;
     void InputUpdate(Vector2 screenPosition, Vector2 delta) override;
     void InputEnd() override;
@@ -89,6 +87,5 @@ private:
     float mInputTime = -1;                                      // when the dialog was last opened
     bool mUpdatePosition = true;
     bool mShouldBeDestroyed = false;
-    std::vector<Ref<SceneObject>> mOtherBalloons;               // that it touches
     Ref<SceneObject> mCarrier;
 };

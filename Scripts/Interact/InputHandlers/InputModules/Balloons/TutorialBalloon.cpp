@@ -1,6 +1,7 @@
 #include "Scripts/Interact/InputHandlers/InputModules/Balloons/TutorialBalloon.h"
 
 #include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/Random.h"
 #include "Engine/Core/Numbers.h"
 #include "Engine/Text/TextBox.h"
 #include "Scripts/Player/Experience/ExpBubbles.h"
@@ -30,6 +31,8 @@ void TutorialBalloon::InitData(const std::string& identifier, const std::string&
 void TutorialBalloon::OnLoad(const AttributeKinds& kinds)
 {
     BalloonModule::OnLoad(kinds);
+    // Its place isn't saved, and the pool's is far away.
+    transform()->setPosition({ Random::Float(-2, 2), 2, Random::Float(3, 6) });
     OnProgress(TutorialSystem::GetTutorialProgress(ClassInfo::Find<Tutorial>(mIdentifier)));
 }
 
