@@ -34,6 +34,7 @@ const SheepValue& StateEating::GetNeed() const { return mFlockSheep->food; }
 void StateEating::BeginState(ISheepState* previousState)
 {
     mInLove = mFlockSheep->love.value() < SheepValue::LIMIT_LOW;
+    mIsPoisoned = mFlockSheep->poison.isPoisoned();
     StateConsuming::BeginState(previousState);
 }
 
@@ -61,6 +62,9 @@ void StateEating::OnConsumed() const
 {
     if (EatsLove())
         TeachLove();
+    // Once it's well again it wouldn't come back for the rest, and whoever brought it here would wait for that.
+    if (mIsPoisoned && mConsumable->poolType == ObjectType::kConsumableHerb && !mFlockSheep->poison.isPoisoned())
+        mConsumable->setConsumeValue(0);
     static const std::map<ObjectType, Solution> kWishes = {
         { ObjectType::kConsumableGrass, Solution::kGrass },
         { ObjectType::kConsumableFlower, Solution::kFlower },

@@ -23,5 +23,6 @@ private:
     bool EatsLove() const;
     void TeachLove() const;
 
-    bool mInLove = false;                                       // before it began
+    bool mInLove = false;                                       // before it began, as the next one
+    bool mIsPoisoned = false;
 };

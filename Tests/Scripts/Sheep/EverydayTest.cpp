@@ -5,6 +5,7 @@
 #include "Engine/Physics/BoxCollider.h"
 #include "Engine/Physics/Layers.h"
 #include "Scripts/Items/Consumable.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Sheep/SheepParts/SheepParts.h"
 #include "Scripts/Sheep/SheepWoolPart.h"
 #include "Scripts/Sheep/States/StateEating.h"
@@ -209,10 +210,12 @@ TEST_F(EverydayTest, EatsUntilItHasHadEnough)
         std::function<void(TestFood&)> disturb;                 // after half a second
         const char* end;
         bool eatenUp, inLove;
+        bool cures = false;
     } cases[] = {
         { "enough for its clip", 5, 0, {}, "success", false, false },
         { "little", 0.3f, 0, {}, "failure", true, false },
         { "taken away", 5, 0, [](TestFood& food) { DestroyNow(food.object()); }, "failure", false, false },
+        { "the herb that cures it", 5, 0, {}, "success", true, false, true },
         { "a flower", 5, 200, {}, "success", false, true },
     };
     for (const auto& c : cases)
@@ -226,6 +229,12 @@ TEST_F(EverydayTest, EatsUntilItHasHadEnough)
         food->setConsumeValue(c.amount);
         food->foodFactor = 10;
         food->loveFactor = c.love;
+        if (c.cures)
+        {
+            food->poolType = ObjectPool::ObjectType::kConsumableHerb;
+            food->poisonFactor = -200;
+            flockSheep->poison.setValue(-60);
+        }
 
         Run<StateEating>(sheep, [&](StateEating& eating) { eating.target = food; });
         EXPECT_FALSE(sheep.GetCurrentState()->CanBeAborted(ISheepState::AbortType::kAbortByState));
