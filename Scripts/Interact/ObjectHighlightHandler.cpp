@@ -110,6 +110,19 @@ static float SqrDistance(InputHandler& handler, const HighlightProperties& wante
                   : std::numeric_limits<float>::infinity();
 }
 
+// What a cursor lies on is meant, even where the middle of something beside it is nearer.
+static bool IsUnder(InputHandler& handler, Vector2 cursor)
+{
+    const Camera* camera = handler.GetReferenceCamera();
+    const Vector3 middle = handler.transform()->position() + handler.averageColliderCenter();
+    const Vector3 half = { handler.colliderSize().x / 2, handler.colliderSize().y / 2 };
+    if (!camera)
+        return false;
+    const Vector2 lower = camera->WorldToScreen(middle - half);
+    const Vector2 upper = camera->WorldToScreen(middle + half);
+    return cursor.x > lower.x && cursor.x < upper.x && cursor.y > lower.y && cursor.y < upper.y;
+}
+
 // Of two at the same distance the first one stays.
 InputHandler* ObjectHighlightHandler::FindClosest(const HighlightProperties& wanted)
 {
@@ -118,19 +131,22 @@ InputHandler* ObjectHighlightHandler::FindClosest(const HighlightProperties& wan
         return nullptr;
     const float farthest = wanted.useScreenSpace ? 250 * ScreenData::densityScale() : 2;
     InputHandler* closest = nullptr;
-    float best = std::numeric_limits<float>::infinity();
+    std::pair best(true, std::numeric_limits<float>::infinity());       // whether it's only beside the cursor, and how far away
     for (InputHandler* handler : master->CurrentlyActiveInputHandlers())
     {
         if (!handler || handler->object() == wanted.highlightRequester)
             continue;
         const float distance = SqrDistance(*handler, wanted);
-        if (distance > farthest * farthest || distance >= best)
+        if (distance > farthest * farthest)
+            continue;
+        const std::pair place(!wanted.useScreenSpace || !IsUnder(*handler, wanted.position), distance);
+        if (place >= best)
             continue;
         const bool canTakeIt = wanted.useScreenSpace ? handler->isActiveAndEnabled() : handler->WantsToClaim();
         if (!canTakeIt || !IsWanted(*handler, wanted))
             continue;
         closest = handler;
-        best = distance;
+        best = place;
     }
     return closest;
 }

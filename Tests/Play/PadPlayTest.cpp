@@ -343,6 +343,19 @@ TEST_F(PadOnPastureTest, APadThatIsBackIsNotReportedMissing)
     EXPECT_FALSE(isWaiting("T_MESSAGE_CONTROLLER_DISCONNECTED"));
 }
 
+TEST_F(PadOnPastureTest, WhatLiesUnderTheCursorIsMeant)
+{
+    SceneObject* large = NewCloud(0, 31);
+    const float half = large->Get<InputHandler>()->colliderSize().x / 2;
+    const SceneObject* small = NewCloud(half + 0.6f, 1);        // its middle is nearer to the cursor
+    const Vector2 edge = Camera::Game()->WorldToScreen(large->transform()->position() + Vector3(half - 0.15f, 0));
+    EXPECT_LT((player.PlaceOf(small) - edge).magnitude(), (player.PlaceOf(large) - edge).magnitude());
+    pad.Steer([&] { return edge; }, [] { return true; });
+    const InputHandler* framed = GlobalGameObjects::ObjectHighlightHandler()->GetHighlightedObject(PadInHand::Device().GetCursorInputHandler());
+    ASSERT_TRUE(framed);
+    EXPECT_EQ(framed->object(), large);
+}
+
 TEST_F(PadOnPastureTest, ThePressThatWakesItCounts)
 {
     const FlockSheep& sheep = NewSheep({ 0, 0, 3 });
