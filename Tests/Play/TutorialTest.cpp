@@ -11,6 +11,7 @@
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Tutorial/TutorialDisplay.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
+#include "Scripts/World/ResourceSystem/ResourceDisplay.h"
 #include "Tests/Play/Newcomer.h"
 #include "Tests/Play/Player.h"
 
@@ -19,6 +20,7 @@
 
 class TutorialFeedSheep;
 class TutorialFlower;
+class TutorialIncreaseStorage;
 class TutorialTurnSheep;
 
 using State = Tutorial::TutorialState;
@@ -158,6 +160,24 @@ TEST(TutorialTest, ArrowsThatPointUpwardsHideNothing)
     GlobalGameObjects::TutorialDisplay()->ShowHighlight(heart, "", TutorialDisplay::Direction::kUp, -0.2f);
     player.Wait(1);
     EXPECT_LT(highestTip(), Camera::Game()->WorldToScreen(heart->transform()->position()).y);
+}
+
+// It would slow all lessons that follow down.
+TEST(TutorialTest, WhoRefusesALargerStoreHasLearnedOfItAllTheSame)
+{
+    Player player({ .lessons = true });
+    ASSERT_TRUE(player.StartPlaying());
+    GlobalGameObjects::ResourceDisplay()->ShowTutorial(Resource::HappyStars);
+    ASSERT_TRUE(player.WaitUntil([] { return IsShown("Popup_TutorialBoard"); }, 5));
+    player.Wait(1);
+    for (int taps = 0; taps < 8 && !TutorialSystem::IsTutorialFinished<TutorialIncreaseStorage>(); ++taps)
+    {
+        TapWhatTheGameShows(player);
+        player.Wait(1);
+    }
+    player.Back();
+    player.Wait(1);
+    EXPECT_TRUE(TutorialSystem::IsTutorialFinished<TutorialIncreaseStorage>());
 }
 
 TEST(TutorialTest, AnotherFlowerTakesThePlaceOfOneThatIsGone)

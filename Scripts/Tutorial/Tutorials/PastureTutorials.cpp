@@ -470,7 +470,8 @@ class TutorialIncreaseStorage : public Lesson
     }
     void Show() override
     {
-        canBeSolvedDuringHighlight = true;
+        // Larger stores cost gems, which nobody has to pay: who has seen the offer knows it.
+        mSolveOnQueueEnd = canBeSolvedDuringHighlight = true;
         enqueueOnTargetRemoved = false;
         Board("T_TUTORIAL_INCREASE_STORAGE_01", "increase storage", 3);
         Arrow({}, { .direction = Direction::kRight, .height = 0.25f, .claimTap = false, .hideIfOutOfScreen = true });
