@@ -123,6 +123,12 @@ static bool IsUnder(InputHandler& handler, Vector2 cursor)
     return cursor.x > lower.x && cursor.x < upper.x && cursor.y > lower.y && cursor.y < upper.y;
 }
 
+// Sheep, pickups and what a lesson points at come before the scenery, as they do for fingers: half the way is enough.
+static bool IsSought(const InputHandler& handler)
+{
+    return handler.GetPriority() >= InputHandler::PRIORITY_INGAME_HIGHLIGHT && handler.GetPriority() < InputHandler::PRIORITY_INGAME_UI;
+}
+
 // Of two at the same distance the first one stays.
 InputHandler* ObjectHighlightHandler::FindClosest(const HighlightProperties& wanted)
 {
@@ -139,7 +145,7 @@ InputHandler* ObjectHighlightHandler::FindClosest(const HighlightProperties& wan
         const float distance = SqrDistance(*handler, wanted);
         if (distance > farthest * farthest)
             continue;
-        const std::pair place(!wanted.useScreenSpace || !IsUnder(*handler, wanted.position), distance);
+        const std::pair place(!wanted.useScreenSpace || !IsUnder(*handler, wanted.position), distance / (IsSought(*handler) ? 4 : 1));
         if (place >= best)
             continue;
         const bool canTakeIt = wanted.useScreenSpace ? handler->isActiveAndEnabled() : handler->WantsToClaim();

@@ -350,10 +350,29 @@ TEST_F(PadOnPastureTest, WhatLiesUnderTheCursorIsMeant)
     const SceneObject* small = NewCloud(half + 0.6f, 1);        // its middle is nearer to the cursor
     const Vector2 edge = Camera::Game()->WorldToScreen(large->transform()->position() + Vector3(half - 0.15f, 0));
     EXPECT_LT((player.PlaceOf(small) - edge).magnitude(), (player.PlaceOf(large) - edge).magnitude());
-    pad.Steer([&] { return edge; }, [] { return true; });
-    const InputHandler* framed = GlobalGameObjects::ObjectHighlightHandler()->GetHighlightedObject(PadInHand::Device().GetCursorInputHandler());
-    ASSERT_TRUE(framed);
-    EXPECT_EQ(framed->object(), large);
+    const auto framed = [] {
+        const InputHandler* handler = GlobalGameObjects::ObjectHighlightHandler()->GetHighlightedObject(PadInHand::Device().GetCursorInputHandler());
+        return handler ? handler->object() : nullptr;
+    };
+    const auto pointAt = [&](Vector2 place) {
+        return pad.Steer([&] { return place; }, [&] { return (PadInHand::Device().GetCursorScreenPosition(true) - place).magnitude() < 10; });
+    };
+    ASSERT_TRUE(pointAt(edge));
+    EXPECT_EQ(framed(), large);
+
+    // Of two beside it, that one is meant which a lesson points at.
+    const auto newApple = [](float x) {
+        return ObjectPool::Spawn(ObjectPool::ObjectType::kFruitApple, Vector3(x, GlobalGameObjects::WorldGenerator()->GetGroundHeight({ x, 0, 3 }), 3));
+    };
+    SceneObject* nearer = newApple(-0.8f);
+    SceneObject* sought = newApple(0.8f);
+    player.Wait(1);
+    ASSERT_TRUE(pointAt(player.PlaceOf(nearer) * 0.6f + player.PlaceOf(sought) * 0.4f));
+    EXPECT_EQ(framed(), nearer);
+    nearer->Get<InputHandler>()->SetPriority(InputHandler::PRIORITY_INGAME_PROPS);
+    sought->Get<InputHandler>()->SetPriority(InputHandler::PRIORITY_INGAME_HIGHLIGHT);
+    player.Frames(2);
+    EXPECT_EQ(framed(), sought);
 }
 
 TEST_F(PadOnPastureTest, ThePressThatWakesItCounts)
