@@ -4,10 +4,12 @@
 #include "Engine/Core/Time.h"
 #include "Scripts/Camera/CameraController.h"
 #include "Scripts/Clouds/RainController.h"
+#include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ItemSelectionInputHandler.h"
 #include "Scripts/Items/DecayHandler.h"
 #include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/Sheep/States/StateRoll.h"
+#include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/World/PhysicObject.h"
 #include "Tests/Play/CalmSky.h"
 #include "Tests/Play/FrameRate.h"
@@ -86,6 +88,25 @@ public:
         player.Wait(3);
         return X(*apple) + 2;
     }
+    float SlideOfTheShop()
+    {
+        ShopHud& shop = *GlobalGameObjects::ShopHud();
+        shop.OpenShop();
+        player.Wait(3);
+        const auto* strip = shop.GetCurrentItemSelectionInputHandler();
+        const auto y = [&] { return strip->object()->FindNamed("_Wrapper")->transform()->localPosition().y; };
+        ScriptedInput::PressFinger(0, { 80, 200 });
+        player.Wait(0.1f);
+        InEachFrame(0.2f, [&](float time) { ScriptedInput::MoveFinger(0, { 80, 200 + 750 * time }); });
+        ScriptedInput::LiftFinger(0);
+        const float before = y();
+        player.Wait(3);
+        const float slid = y() - before;
+        shop.CloseShop();
+        player.Wait(2);
+        return slid;
+    }
+
     template <auto need> float Lost()
     {
         FlockSheep& sheep = IdleSheep(0);
@@ -126,6 +147,7 @@ public:
     {
         Pool().PoolAllObjects();
         View().SetPosition(home);
+        GlobalGameObjects::DayController()->setTimeValue(0.5f);         // at night sheep get tired sooner
         player.Wait(0.5f);
     }
 
@@ -143,6 +165,7 @@ TEST_F(FrameRatesTest, WhatHappensOnThePastureIsTheSameAtEveryRate)
         { "the way of one notch of the wheel", &FrameRatesTest::WayOfOneNotch, 0.02f },
         { "the way of a rolling sheep", &FrameRatesTest::WayOfARollingSheep, 0.15f },
         { "the way of an apple", &FrameRatesTest::WayOfAnApple, 0.1f },
+        { "the slide of the flung shop", &FrameRatesTest::SlideOfTheShop, 0.15f },
         { "food that a sheep loses", &FrameRatesTest::Lost<&FlockSheep::food>, 0.05f },
         { "water", &FrameRatesTest::Lost<&FlockSheep::water>, 0.05f },
         { "energy", &FrameRatesTest::Lost<&FlockSheep::energy>, 0.05f },
