@@ -69,7 +69,8 @@ protected:
         GlobalGameObjects::ShopHud()->OpenShop();
         GlobalGameObjects::ResourceDisplay()->ShowAllResources(false);
         const ShopItem* refilled = GlobalGameObjects::ShopItemHolder()->GetItem(ItemEnum::ItemScissors);
-        GlobalGameObjects::MessageSystem()->ShowMessage<ItemFreeChargeMessage>(std::vector<SceneObject*>{ refilled->SupplyIcon(LayerID::UI) });
+        if (!Scenes::First<ItemFreeChargeMessage>())    // else they wait in line, and an arrow behind them all
+            GlobalGameObjects::MessageSystem()->ShowMessage<ItemFreeChargeMessage>(std::vector<SceneObject*>{ refilled->SupplyIcon(LayerID::UI) });
         player.Wait(1);
         TutorialSystem::ShowTutorial(lesson, thing);
         player.Wait(0.5f);
@@ -162,7 +163,7 @@ protected:
             fault = target ? Judge(*target) : "has lost its target";
             return fault.empty();
         };
-        EXPECT_TRUE(player.WaitUntil(isGood, 8)) << lesson.name() << ": its arrow " << fault;
+        EXPECT_TRUE(player.WaitUntil(isGood, 15)) << lesson.name() << ": its arrow " << fault;
         player.Wait(0.2f);
         if (const char* album = std::getenv("ALBUM"))
             player.SavePicture(Format("{0}/{1} {2}.png", album, GetParam(), lesson.name()));

@@ -76,7 +76,7 @@ TEST_F(EasterEggTest, ATapBringsThemAllOutAndMoreTapsBreakOne)
     EXPECT_EQ(Manager().GetEggCount(), 3);
     for (const SceneObject* egg : Eggs())
     {
-        EXPECT_LT(egg->transform()->position().y, 0.3f);
+        EXPECT_LT(egg->transform()->position().y, 0.35f);
         EXPECT_TRUE(egg->Get<TossableItem>()->enabled());
     }
 

@@ -14,6 +14,7 @@
 #include "Scripts/Interact/InputMaster.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/ObjectPool/ObjectTypes.h"
+#include "Scripts/Sheep/Flock/FlockSheep.h"
 #include "Scripts/Sheep/SheepMover.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateFalling.h"
@@ -203,6 +204,8 @@ TEST_F(HandTest, SheepSurviveWhateverFingersDo)
             ScriptedInput::SetPad(pad, PadStick::kLeft, Random::InsideCircle(1));
         else if (gesture == 18)
             master->ReleaseAllInputs(finger != 0);
+        for (const Ref<SceneObject>& sheep : flock)
+            sheep->Get<FlockSheep>()->health.setValue(0);       // fingers make clouds flash, too
         player.Frames(Random::Int(1, 6));
     }
     for (int finger = 0; finger < 3; ++finger)

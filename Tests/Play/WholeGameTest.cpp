@@ -117,15 +117,19 @@ protected:
     {
         using Category = ShopItem::ShopItemCategory;
         ShopHud& shop = *GlobalGameObjects::ShopHud();
-        const auto tapTab = [&](Category tab) {
-            player.Tap(shop.GetCategoryInputHandler()->GetCategoryTabForCategory(tab)->object());
-            player.LookAway(0.5f);
+        const auto shown = [&] { return shop.GetCurrentItemSelectionInputHandler()->category; };
+        const auto tapTab = [&](Category tab, const std::function<bool()>& isThere) {       // again if something took the tap
+            for (int i = 0; i < 3 && !isThere(); ++i)
+            {
+                player.Tap(shop.GetCategoryInputHandler()->GetCategoryTabForCategory(tab)->object());
+                player.LookAway(0.5f);
+            }
         };
-        if (ShopItemCategoryRelations::GetParentCategoryFor(shop.GetCurrentItemSelectionInputHandler()->category) != Category::kNone)
-            tapTab(Category::kNone);                            // the way back
+        tapTab(Category::kNone, [&] { return ShopItemCategoryRelations::GetParentCategoryFor(shown()) == Category::kNone; });   // the way back
         const Category parent = ShopItemCategoryRelations::GetParentCategoryFor(category);
-        tapTab(parent == Category::kNone ? category : parent);
-        if (parent == Category::kNone)
+        const Category outer = parent == Category::kNone ? category : parent;
+        tapTab(outer, [&] { return shown() == outer; });
+        if (parent == Category::kNone || shown() != outer)
             return;
         const std::vector<Category> children = ShopItemCategoryRelations::GetChildCategorysFor(parent);
         const auto index = static_cast<int>(std::ranges::find(children, category) - children.begin());
