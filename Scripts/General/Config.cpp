@@ -63,7 +63,7 @@ const FrameHook Config::forgetAdHeight(Engine::Part::kStop, 0, [] {
     mAdHeight = -1;
     mAdsInitialized = false;
     mAllowGoogleAnalytics = mAllowNotifications = mHasAds = true;       // what the next game begins with
-    mAnalyticsAnswered = mAllowCloudStorage = mCloudStoragePopupShown = mShowShop = false;
+    mAnalyticsAnswered = mAllowCloudStorage = mCloudStoragePopupShown = mShowShop = useTvLayout = false;
     _uniqueId = mNumberOfGameStarts = 0;
     mMusicVolume = mSoundVolume = 1;
     mCurrentAssetBundleDefinition.clear();
