@@ -53,7 +53,8 @@ class TutorialSheepWish : public Lesson
     {
         canBeSolvedDuringHighlight = true;
         enqueueOnTargetRemoved = false;
-        Arrow();
+        // From below: the wish that the player has just called up is above the sheep.
+        Arrow({}, { .direction = Direction::kUp, .height = -0.4f });
         Challenge(ClassInfo::OfDeclared<ChallengeSheepWish>());
     }
     bool GetShowCheckmark() const override { return false; }
