@@ -162,14 +162,22 @@ void Shepherd::Help(FlockSheep& sheep)
     }
 }
 
+// Ripe trees are fun to tap. A good player finds time for everything else, too, a careless one does what comes first.
 void Shepherd::LookAfterPasture()
 {
-    if (TapFruitTree(4))
+    if (TapFruitTree(3))
         return;
-    if (mKind == Kind::kGood && (mIsForFun = !mIsForFun))
-        return CheerUp();
-    if (Shear())
-        return;
+    using Job = bool (Shepherd::*)();
+    static constexpr Job kJobs[] = { &Shepherd::Shear, &Shepherd::Provide, &Shepherd::CheerUp };
+    const size_t first = mKind == Kind::kGood ? mNextJob++ : 0;
+    for (size_t i = 0; i < std::size(kJobs); ++i)
+        if ((this->*kJobs[(first + i) % std::size(kJobs)])())
+            return;
+}
+
+// Food and water for those who will need it.
+bool Shepherd::Provide()
+{
     const int plants = Pool().GetObjectCount(kConsumableGrass) + Pool().GetObjectCount(kConsumableClover);
     const int puddles = Pool().GetObjectCount(kPuddlePuddle);
     const bool needsFood = plants < 4 + FlockSize() / 3;
@@ -183,7 +191,8 @@ void Shepherd::LookAfterPasture()
     else if (puddles < 2 + FlockSize() / 10)
         LetItRain(kForWater);
     else
-        ThrowTheMostBored();
+        return false;
+    return true;
 }
 
 // ---------------------------------------------------------------- Hands
@@ -213,12 +222,14 @@ void Shepherd::Warm(FlockSheep& sheep) const
     Bring(sheep, fire->InChildren<Item>());
 }
 
-// As it wishes, or just for fun.
+// Just for fun. A good player asks it what it would like to play, and does that; it takes about as long.
 void Shepherd::Throw(FlockSheep& sheep) const
 {
     if (!sheep.Get<PlanController>()->IsAvailable())
         return;
-    sheep.Get<SheepNeedHandler>()->DisplayMostUrgentNeed();
+    auto* wishes = sheep.Get<SheepNeedHandler>();
+    if (mKind == Kind::kGood)
+        wishes->DisplayMostUrgentNeed();
     for (int i = 0; i < 2; ++i)
     {
         sheep.Get<PlanController>()->StopCurrentPlan();
@@ -226,10 +237,12 @@ void Shepherd::Throw(FlockSheep& sheep) const
         sheep.Get<SheepStateMachine>()->Force<StateFalling>([](StateFalling& fall) { fall.force = { Random::Chance(0.5f) ? 3.f : -3.f, 1, 0 }; });
         Pass(2);
     }
+    if (const auto wish = wishes->currentNeed(); mKind == Kind::kGood && wish && wish->need == SheepNeeds::kPlay)
+        wishes->OnNeedSolved(wish->solution);
 }
 
 // The saddest of those who miss nothing else. Happy sheep give their stars when nobody disturbs them.
-void Shepherd::CheerUp() const
+bool Shepherd::CheerUp()
 {
     FlockSheep* saddest = nullptr;
     for (FlockSheep* sheep : GlobalGameObjects::FlockManager()->mSheeps)
@@ -237,17 +250,7 @@ void Shepherd::CheerUp() const
             saddest = sheep;
     if (saddest)
         Throw(*saddest);
-}
-
-// Who is tired is left alone.
-void Shepherd::ThrowTheMostBored() const
-{
-    FlockSheep* bored = nullptr;
-    for (FlockSheep* sheep : GlobalGameObjects::FlockManager()->mSheeps)
-        if (sheep->energy.value() > SheepValue::LIMIT_LOW && (!bored || sheep->playValue.value() < bored->playValue.value()))
-            bored = sheep;
-    if (bored)
-        Throw(*bored);
+    return saddest;
 }
 
 // One whose fleece is thick.

@@ -40,8 +40,8 @@ private:
     bool Bring(FlockSheep& sheep, Item* item) const;        // carries it there; false: nothing to carry it to
     void Warm(FlockSheep& sheep) const;
     void Throw(FlockSheep& sheep) const;
-    void ThrowTheMostBored() const;
-    void CheerUp() const;
+    bool Provide();
+    bool CheerUp();
     bool Shear();
     static void Repair();
     static void DispelThunder();
@@ -55,5 +55,5 @@ private:
     Player& mPlayer;
     float mUntilNextHelp = 0;                   // seconds
     float mUntilNextSeeds = 0;
-    bool mIsForFun = false;                     // every other time, when nobody asks for anything
+    size_t mNextJob = 0;
 };
