@@ -104,6 +104,8 @@ private:
         mHand.CloseShop();
         const bool isDone = Ware(item).uses() > uses;
         mFailures[item] = isDone ? 0 : mTurns;
+        if (!isDone && !isForSheep)
+            ThrowAway();                                // to make room
         return isDone;
     }
     // It found no place for it, and looks for one somewhere else later.
@@ -232,7 +234,7 @@ private:
         { "DrenchSheep", [&] { mHand.MakeRain(4); } },
         { "Sled", [&] { CarryTo(Thing({ kPropSledge }), "ItemSledge"_item); } },
         { "Bird", [&] { if (const auto* house = Thing({ kPropBirdhouse })) mHand.TapOn(house); else Get("ItemBirdhouse"_item); mPlayer.Wait(4); } },
-        { "RemoveObject", [&] { ThrowAway(); } },
+        { "RemoveObject", [&] { if (!ThrowAway()) Get("ItemFence001"_item); } },
         { "PhotoRoll", [&] { const SceneObject* sheep = mHand.SheepInView(); PullTailOf(sheep); TakePhoto(); } },
         { "SheepWish", [&] { FulfilWish(); } },
         { "PhotoShare", [&] { TakePhoto(); } },
@@ -259,7 +261,7 @@ private:
             mHand.TapOn(ball);
         mPlayer.Wait(3);
     }
-    void ThrowAway()                                    // what it has most of
+    bool ThrowAway()                                    // what it has most of
     {
         for (const auto type : { kPropFence, kPropStone, kPropBarrow })
             if (const SceneObject* thing = mHand.Any(type))
@@ -268,9 +270,10 @@ private:
                 mHand.Hold(thing);
                 if (const SceneObject* bin = Scenes::Named("Button_DustBin"))
                     mPlayer.Tap(bin);
-                return mPlayer.Wait(1);
+                mPlayer.Wait(1);
+                return true;
             }
-        Get("ItemFence001"_item);
+        return false;
     }
     void PullTailOf(const SceneObject* sheep)
     {
@@ -358,8 +361,10 @@ private:
     void WriteLastTenMinutes();
     void Add(const std::string& what)
     {
-        if (mSeen.insert(what).second)
-            mDiary.back().news.push_back(what);
+        if (!mSeen.insert(what).second)
+            return;
+        mDiary.back().news.push_back(what);
+        mLastNews = mPlayed;
     }
 
     Player& mPlayer;
@@ -372,6 +377,7 @@ private:
     std::map<ItemEnum, size_t> mFailures;               // the turn of the last one
     Date mLastLook;
     double mPlayed = 0;
+    double mLastNews = 0;
     std::vector<TenMinutes> mDiary = std::vector<TenMinutes>(1);
     std::set<std::string> mSeen;
     std::map<ObjectPool::ObjectType, std::set<int>> mLooks;             // of each thing
@@ -573,9 +579,15 @@ void Regular::Travel()
     }
 }
 
-// Land, sheep, and whatever is new.
+// Land, sheep, and whatever is new. Who has seen nothing new for a while looks for it somewhere else.
 bool Regular::GoShopping()
 {
+    constexpr double kBoring = 240;                     // seconds
+    if (mPlayed > mLastNews + kBoring)
+    {
+        mLastNews = mPlayed;
+        return Travel(), true;
+    }
     EnvironmentsManager& places = *GlobalGameObjects::EnvironmentsManager();
     for (const Environments place : { Environments::kWinter, Environments::kPirate, Environments::kWildWest })
         if (const EnvironmentData& data = places.GetEnvironmentData(place); data.GetState() == EnvironmentData::State::kStateBuyable && data.GetFinalPrice() <= Held(HappyStars))
@@ -593,25 +605,30 @@ bool Regular::GoShopping()
             mBought[name]++;
             return Buy(name), true;
         }
-    // What is full is spent on something that it has already.
+    // What is full is spent on something that it has already, rather on what it has few of: they come in several looks.
     for (const Resource store : kStores)
         if (Purse().IsAtResourceLimit(store))
+        {
+            std::vector<ItemEnum> choice;
             for (ShopItem* item : ShopItemHolder::GetInstance()->GetAllShopItems())
-                if (item->category >= ShopItem::ShopItemCategory::kSheepHat && item->category < ShopItem::ShopItemCategory::kCheat && item->uses() < 8 && !HasJustFailed(item->itemIdentifier) && CanBuy(item->itemIdentifier)
-                    && std::ranges::find(item->itemPrice, store, &ShopItem::CurrencyPrices::resource) != item->itemPrice.end())
-                    return Buy(item->itemIdentifier), true;
+                if (item->category >= ShopItem::ShopItemCategory::kSheepHat && item->category < ShopItem::ShopItemCategory::kCheat && item->uses() < 8 && !HasJustFailed(item->itemIdentifier)
+                    && CanBuy(item->itemIdentifier) && std::ranges::find(item->itemPrice, store, &ShopItem::CurrencyPrices::resource) != item->itemPrice.end())
+                    choice.push_back(item->itemIdentifier);
+            if (!choice.empty())
+                return Buy(*std::ranges::min_element(choice, {}, [](ItemEnum item) { return Ware(item).uses(); })), true;
+        }
     const SceneObject* thick = SheepThat([](const FlockSheep& sheep) { return !sheep.IsBaby() && sheep.GetWoolSize() >= WoolSizeController::WoolSize::kSizeMedium; });
     return thick && !Purse().IsAtResourceLimit(Wool) && Buy("ItemScissors"_item, thick);
 }
 
-// On either side.
+// On either side, but new things come with that on the right.
 bool Regular::BuyLand()
 {
     using enum PastureLimitter::PastureSide;
     const PastureLimitter& land = *GlobalGameObjects::PastureLimitter();
     std::vector<SceneObject*> signs = ObjectPool::GetInstance().GetObjectsInPasture(kPropIncreasePastureSign);
     std::ranges::sort(signs, {}, [](const SceneObject* sign) { return sign->transform()->position().x; });
-    for (const auto side : { kSideLeft, kSideRight })
+    for (const auto side : { kSideRight, kSideLeft })
         if (const auto price = land.GetPriceForUpgrade(side); !signs.empty() && !price.empty() && ResourceManager::GetMissingResources(price).empty())
         {
             const int room = GlobalGameObjects::FlockManager()->maxSheep();
@@ -765,12 +782,12 @@ TEST(EveningsTest, DISABLED_PricesOfEachLevel)
                 level = std::max(level, own->GetLevel());
             comesWithLand |= dynamic_cast<const PastureSizeRightRequirement*>(requirement.get()) != nullptr;
         }
-        static const std::map<Resource, float> kEarnedInTenMinutes = { { HappyStars, 35 }, { Wool, 22 }, { Wood, 38 }, { Petal, 17 }, { Gem, 3 } };
+        static const std::map<Resource, float> kEarnedInTenMinutes = { { HappyStars, 37 }, { Wool, 23 }, { Wood, 49 }, { Petal, 24 }, { Gem, 4 } };
         std::vector<std::string> price;
         float minutes = 0;
         for (const ShopItem::CurrencyPrices& part : item->itemPrice)
         {
-            price.push_back(std::to_string(part.amount) + (part.resource == HappyStars ? " stars" : " " + Text::Lower(NameOf(part.resource))));
+            price.push_back(Format("{0} {1}{2}", part.amount, part.resource == HappyStars ? "star" : Text::Lower(NameOf(part.resource)), part.amount == 1 || part.resource == Wool || part.resource == Wood ? "" : "s"));
             minutes = std::max(minutes, 10 * static_cast<float>(part.amount) / kEarnedInTenMinutes.at(part.resource));
         }
         levels[level].emplace_back(minutes, Format("{0}{1} {2} ({3})", item->GetLocalizedDisplayName(), comesWithLand ? "*" : "", Text::Join(price, " + "), static_cast<int>(std::ceil(minutes))));
