@@ -360,6 +360,13 @@ bool TutorialSystem::IsTutorialTarget(const SceneObject* object)
     return system && object && std::ranges::any_of(system->mCurrentTutorials, [&](const Tutorial* one) { return one->GetTarget() == object; });
 }
 
+bool TutorialSystem::IsPointedAt(const SceneObject* object)
+{
+    const TutorialSystem* system = GetInstance();
+    return IsTutorialTarget(object)
+        || (system && object && std::ranges::any_of(system->mCurrentTutorials, [&](const Tutorial* one) { return one->GetHighlightedObject() == object; }));
+}
+
 // From the last to the first, without those that a call before has ended.
 template <class Call> void TutorialSystem::TellRunning(const Call& call)
 {

@@ -82,7 +82,8 @@ public:
     static int GetCloudsNeeded();                                       // in view, for what the player is to do now
 
     // ---- what they are about
-    static bool IsTutorialTarget(const SceneObject* object);            // a running one points at it
+    static bool IsTutorialTarget(const SceneObject* object);            // a running one is about it
+    static bool IsPointedAt(const SceneObject* object);                 // or shows it with its second arrow
     // Something left the pasture, or another object takes its place.
     static void OnObjectRemoved(SceneObject* oldObject, SceneObject* newObject = nullptr);
     static void OnSheepDied(int numberOfSheepLeft);

@@ -70,7 +70,7 @@ Newcomer::Newcomer(Player& player) : mPlayer(player)
         { "TutorialPuddlesLarge", [this] { MakeRain(15); } },
         { "TutorialDrinkWater", [this] { CarrySheepTo(TutorialSystem::GetTutorial<TutorialDrinkWater>()->GetTarget()); } },
         { "TutorialSplitClouds", [this] { SplitCloud(); } },
-        { "TutorialWool", [this] { Buy("ItemScissors"_item, mPlayer.PlaceOf(SheepInView())); } },
+        { "TutorialWool", [this] { Shear(); } },
         { "TutorialHat", [this] { Buy("ItemHatBasecap"_item, mPlayer.PlaceOf(SheepInView())); } },
         { "TutorialPhotoButton", [this] { mPlayer.Tap(GlobalGameObjects::ScreenshotDisplay()->GetButton()); } },
         { "TutorialPlantFlowers", [this] { Buy("ItemFlowerSeedling"_item, Ground()); } },
@@ -296,6 +296,15 @@ const SceneObject* Newcomer::Sheep() const
     return nearest;
 }
 
+const SceneObject* Newcomer::Woolliest() const
+{
+    const FlockSheep* woolliest = nullptr;
+    for (const Ref<FlockSheep>& sheep : GlobalGameObjects::FlockManager()->mSheeps)
+        if (sheep && !sheep->IsBaby() && (!woolliest || sheep->GetWoolSize() > woolliest->GetWoolSize()))
+            woolliest = sheep;
+    return woolliest ? woolliest->object() : Sheep();
+}
+
 const SceneObject* Newcomer::SheepInView()
 {
     const SceneObject* sheep = Sheep();
@@ -480,6 +489,13 @@ void Newcomer::CollectStars()
             }
 }
 
+void Newcomer::Shear()
+{
+    const SceneObject* sheep = Woolliest();
+    LookFor(sheep);
+    Buy("ItemScissors"_item, mPlayer.PlaceOf(sheep));
+}
+
 bool Newcomer::Earn(const std::vector<ShopItem::CurrencyPrices>& price)
 {
     using enum Resource;
@@ -496,7 +512,7 @@ bool Newcomer::Earn(const std::vector<ShopItem::CurrencyPrices>& price)
             CarrySheepTo(FirstInView(kConsumableGrass));        // hungry ones give none
         CollectStars();
         break;
-    case Wool: Buy("ItemScissors"_item, mPlayer.PlaceOf(SheepInView())); break;
+    case Wool: Shear(); break;
     case Wood: Harvest(kPropTree); break;
     case Petal: Harvest(kConsumableFlower); break;
     default: break;

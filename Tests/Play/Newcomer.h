@@ -51,6 +51,7 @@ public:
     void PullTail();
     void BringTogether();
     void CollectStars();
+    void Shear();
     bool Earn(const std::vector<ShopItem::CurrencyPrices>& price);      // some of what is missing; true: it can pay
     void Harvest(ObjectPool::ObjectType type);
     void MergeClouds();
@@ -62,6 +63,7 @@ public:
 
     // ---- what it sees
     const SceneObject* Sheep() const;                   // the one nearest the middle
+    const SceneObject* Woolliest() const;
     const SceneObject* FirstInView(ObjectPool::ObjectType type) const;
     const SceneObject* Any(ObjectPool::ObjectType type) const;
     static const SceneObject* BeingPlaced();            // or its picture, where there is no room for it

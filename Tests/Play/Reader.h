@@ -246,7 +246,7 @@ private:
             { "T_ADVENTURE_SCARECROW_MAP_04", kFarm, [&] { FollowNeedle(kPropScarecrow); } },
             { "T_ADVENTURE_FIND_TRAIN_05", kWinter, {} },
             { "T_ADVENTURE_FIND_TRAIN_10", kWinter, [&] { PutUp("ItemSingingSanta"_item); } },
-            { "T_ADVENTURE_ENTERTAIN_SANTA_04", kUndefined, [&] { UseOn("ItemScissors"_item, mHand.Sheep()); } },
+            { "T_ADVENTURE_ENTERTAIN_SANTA_04", kUndefined, [&] { UseOn("ItemScissors"_item, mHand.Woolliest()); } },
             { "T_ADVENTURE_FIND_TRIBE_05", kWildWest, {} },
             { "T_ADVENTURE_GHOST_HUNT_05", kWildWest, [&] { PhotographGhost(); } },
             { "T_ADVENTURE_GHOST_STAKE_04", kWildWest, [&] { Build("ItemStake"_item); } },

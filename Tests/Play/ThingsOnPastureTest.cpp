@@ -8,10 +8,13 @@
 #include "Scripts/Sheep/SheepMover.h"
 #include "Scripts/Sheep/SheepRainTarget.h"
 #include "Scripts/Sheep/States/StateRoll.h"
+#include "Scripts/Tutorial/TutorialSystem.h"
 #include "Scripts/World/DekoGrass.h"
 #include "Scripts/World/ResourceSystem/ResourceDisplay.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 #include "Tests/Play/LivingPasture.h"
+
+class TutorialFlower;
 
 using enum ObjectPool::ObjectType;
 
@@ -33,6 +36,20 @@ TEST_F(ThingsOnPastureTest, ATapOnGrassCallsTheNearestSheepToIt)
     EXPECT_TRUE(As<PlanGuessIntention>(MindOf(near).GetCurrentPlan()));
     EXPECT_FALSE(As<PlanGuessIntention>(MindOf(far).GetCurrentPlan()));
     EXPECT_TRUE(player.WaitUntil([&] { return grass->Get<Consumable>()->consumeValue() < 10; }, 20));
+}
+
+// Not the grass beside it, and no friend either.
+TEST_F(ThingsOnPastureTest, ASheepThatIsPutDownWhereALessonPointsEatsThat)
+{
+    SceneObject* flower = New(kConsumableFlower, { 1.5f, 0, 2 });
+    New(kConsumableGrass, { -0.5f, 0, 2 });
+    FlockSheep& sheep = NewSheep({ 0, 0, 2 });
+    NewSheep({ 0, 0, 2.5f });
+    TutorialSystem::GetTutorial<TutorialFlower>()->Init();      // it was learned already
+    TutorialSystem::ShowTutorial<TutorialFlower>(flower);
+    player.Frames(1);
+    MindOf(sheep).StartGuessIntention();
+    EXPECT_EQ(MindOf(sheep).GetCurrentPlan()->target(), flower->Get<Consumable>());
 }
 
 TEST_F(ThingsOnPastureTest, ASheepThatRollsIntoARockStandsBesideItAfterwards)

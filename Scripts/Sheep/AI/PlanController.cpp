@@ -7,6 +7,7 @@
 #include "Engine/Core/Time.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Interact/InputHandlers/InputHandler.h"
+#include "Scripts/Items/Consumable.h"
 #include "Scripts/Items/Item.h"
 #include "Scripts/Sheep/AI/MakeLoveConnector.h"
 #include "Scripts/Sheep/AI/PlanGuessIntention.h"
@@ -20,6 +21,7 @@
 #include "Scripts/Sheep/States/ISheepState.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateIdle.h"
+#include "Scripts/Tutorial/TutorialSystem.h"
 
 #include <algorithm>
 
@@ -180,18 +182,28 @@ bool PlanController::IsInLoveWith(const PlanController& other) const
 
 // ---------------------------------------------------------------- What the player wants
 
+static constexpr float kNear = 3;                           // to where the player put it down
+
+// The food or water where a lesson says to put the sheep.
+static std::optional<TargetedItem<Item>> FindShownFood(const PlanController& mind)
+{
+    for (const TargetedItem<Consumable>& food : Item::Find<Consumable>(kNear, mind.GetPosition(), &mind))
+        if (TutorialSystem::IsPointedAt(food.targetObject->object()))
+            return TargetedItem<Item>(food);
+    return {};
+}
+
 void PlanController::StartGuessIntention(const Target& planTarget)
 {
-    if (planTarget)
+    if (const Target wanted = planTarget ? planTarget : FindShownFood(*this))
     {
-        StartNewPlan<PlanGuessIntention>(true, planTarget);
+        StartNewPlan<PlanGuessIntention>(true, wanted);
         return;
     }
     const SheepValue* shownNeed = mSheep->attentionValue;
     if (!(shownNeed && shownNeed->IsImportant()) && (CheckHappyStar() || CheckWoolGrowth()))
         return;
 
-    static constexpr float kNear = 3;
     const Target item = Item::FindClosest<Item>(kNear, GetPosition(), this);
     const std::vector<PlanController*> sheep = FindAvailableController(kNear, GetPosition());
     if (!item && sheep.empty())
