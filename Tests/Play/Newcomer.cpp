@@ -680,7 +680,7 @@ void Newcomer::MergeClouds()
 
 void Newcomer::BringCloudTo(const SceneObject* heart)
 {
-    CloseShop();
+    LookFor(heart);
     if (const std::vector<SceneObject*> clouds = Clouds(); heart && !clouds.empty())
         mPlayer.Drag(GripOf(*clouds[0]), mPlayer.PlaceOf(heart), 1);
 }
