@@ -240,13 +240,20 @@ bool Newcomer::FollowArrow()
     return isAsked && !std::exchange(mHasFollowed, !mHasFollowed) && TapArrow();
 }
 
-// One after the other.
-bool Newcomer::TapArrow()
+// Some wait unseen until there is room for them.
+std::vector<const SceneObject*> Newcomer::Arrows()
 {
     std::vector<const SceneObject*> arrows;
     for (const SpriteRenderer* part : TutorialSystem::GetTutorialDisplay()->object()->AllInChildren<SpriteRenderer>())
-        if (part->object()->name() == "Arrow")
+        if (part->object()->name() == "Arrow" && part->transform()->worldScale().x > 0.01f)
             arrows.push_back(part->object());
+    return arrows;
+}
+
+// One after the other.
+bool Newcomer::TapArrow()
+{
+    const std::vector<const SceneObject*> arrows = Arrows();
     if (arrows.empty())
         return false;
     const SceneObject* arrow = arrows[mNextArrow++ % arrows.size()];

@@ -66,6 +66,7 @@ public:
     const SceneObject* Woolliest() const;
     const SceneObject* FirstInView(ObjectPool::ObjectType type) const;
     const SceneObject* Any(ObjectPool::ObjectType type) const;
+    static std::vector<const SceneObject*> Arrows();
     static const SceneObject* BeingPlaced();            // or its picture, where there is no room for it
     static Vector2 Ground();                            // a free place to put something
     static const SceneObject* Pointed(const std::string& lesson);       // what its second arrow is on

@@ -8,7 +8,6 @@
 #include "Engine/Core/Scenes.h"
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/Screen.h"
-#include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Text/TextBox.h"
 #include "Scripts/Adventures/Adventure.h"
 #include "Scripts/Adventures/AdventureDisplay.h"
@@ -96,7 +95,7 @@ public:
     {
         if (GlobalGameObjects::PopupManager()->IsPopupOpen())
             Listen();
-        if (GlobalGameObjects::PopupManager()->IsPopupOpen() || PlaceablePropInputHandler::currentlyPlaced() || SeesArrow())
+        if (GlobalGameObjects::PopupManager()->IsPopupOpen() || PlaceablePropInputHandler::currentlyPlaced() || !Newcomer::Arrows().empty())
             return mHand.Step();
         // Until the chest speaks there are only lessons. Later there's time for both.
         const Tutorial* first = TutorialSystem::GetTutorial<AdventureChestStart>();
@@ -210,18 +209,16 @@ private:
             return lesson->GetState() == Tutorial::TutorialState::kStateActive && !dynamic_cast<const Adventure*>(lesson);
         });
     }
-    static bool SeesArrow()
-    {
-        const auto arrows = TutorialSystem::GetTutorialDisplay()->object()->AllInChildren<SpriteRenderer>();
-        return std::ranges::any_of(arrows, [](const SpriteRenderer* one) { return one->object()->name() == "Arrow"; });
-    }
     // When the book has no task either, whoever spoke last may have more to say.
     void LookItUp()
     {
         mHand.CloseShop();
         if (mTask.empty() && ++mTries % 5 == 0 && GlobalGameObjects::EnvironmentsManager()->CurrentEnvironment() != mPlace)
             return TravelTo(mPlace);
-        mPlayer.Tap(GlobalGameObjects::AdventureDisplay()->GetBook());
+        if (!GlobalGameObjects::AdventureDisplay()->BookOwned())
+            mTask = kzutil::Language::Get("T_ADVENTURE_CHEST_START_04");        // on the balloon
+        else
+            mPlayer.Tap(GlobalGameObjects::AdventureDisplay()->GetBook());
         mPlayer.Wait(1);
     }
 
