@@ -134,7 +134,10 @@ void Shepherd::Help(FlockSheep& sheep)
     const Vector3 place = sheep.transform()->position();
     const auto feeds = [](const Consumable& thing) { return thing.foodValue() > 0 && thing.poisonFactor <= 0; };
     const auto waters = [](const Consumable& thing) { return thing.waterValue() > 0; };
-    switch (sheep.attentionValue->need)
+    const SheepNeeds need = sheep.attentionValue->need;
+    if (mKind == Kind::kGood)
+        sheep.Get<SheepNeedHandler>()->DisplayMostUrgentNeed();         // it's glad to get just what it wishes for
+    switch (need)
     {
     case SheepNeeds::kEat:
         if (!Bring(sheep, Nearest<Consumable>({ kConsumableGrass, kConsumableClover, kFruitApple, kConsumableFlower }, place, feeds)) && !TapFruitTree())
