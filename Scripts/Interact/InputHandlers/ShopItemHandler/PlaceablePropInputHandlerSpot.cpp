@@ -9,6 +9,7 @@
 #include "Scripts/Items/Consumable.h"
 #include "Scripts/Items/ConsumablesSpawnManager.h"
 #include "Scripts/Items/ItemCollider.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/World/ColorZones/ColorizableObject.h"
 #include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/ShadowMeshGenerator.h"
@@ -167,7 +168,10 @@ static const ConsumableSpawnData* KindOf(const Consumable& plant, const Consumab
         return nullptr;
     if (plant.loveFactor > 0)
         return &manager.flowers;
-    return plant.moodFactor > 0 ? &manager.clovers : &manager.grass;
+    // Grass cheers sheep up, too, but stays what it is.
+    using enum ObjectPool::ObjectType;
+    const bool isClover = plant.poolType == kConsumableClover || (plant.poolType != kConsumableGrass && plant.moodFactor > 0);
+    return isClover ? &manager.clovers : &manager.grass;
 }
 
 // Where the prop stands now they can't: another one of their kind comes up close by.
