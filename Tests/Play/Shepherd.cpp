@@ -263,7 +263,7 @@ bool Shepherd::Shear()
         if (auto* mind = sheep->Get<PlanController>();
             !sheep->IsBaby() && sheep->GetWoolSize() >= WoolSizeController::WoolSize::kSizeBig && mind->IsAvailable())
         {
-                    if (mKind == Kind::kGood)
+            if (mKind == Kind::kGood)
                 sheep->Get<SheepNeedHandler>()->DisplayMostUrgentNeed();
             mind->StartNewPlanWithState(ClassInfo::Of<StateShearWool>());
             return true;
