@@ -231,7 +231,7 @@ TEST_F(GiftsTest, FriendsHearOfEachOtherWhileTheyPlay)
     });
 }
 
-TEST_F(GiftsTest, AWishThatReachesNobodySaysWhatToDoFirst)
+TEST_F(GiftsTest, AWishThatReachesNobodySaysWhatIsMissing)
 {
     signIn = "manual";
     Visit("Ann", [&](Player& player) {
