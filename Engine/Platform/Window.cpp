@@ -67,21 +67,62 @@ static void CreateContext()
     SDL_GL_SetSwapInterval(1);
 }
 
-static constexpr int kUsualWidth = 1280;
-static constexpr int kUsualHeight = 720;
+// Displays and dialogs are made for these shapes. Screens beyond them keep a black margin.
+static void LimitShape(int& width, int& height)
+{
+    static constexpr float kNarrowest = 4 / 3.f;
+    static constexpr float kWidest = 2.4f;
+    const auto limit = [](int length, float most) { return std::min(length, static_cast<int>(std::lround(most))); };
+    width = limit(width, static_cast<float>(height) * kWidest);
+    height = limit(height, static_cast<float>(width) / kNarrowest);
+}
+
+// In the system's points. At first, and where the last one doesn't fit any more, two thirds of the whole screen's picture.
+static SDL_Point KeptSize(int display)
+{
+    const SDL_Point kept = { Preferences::GetInt("window.width"), Preferences::GetInt("window.height") };
+    SDL_Rect room;
+    if (std::min(kept.x, kept.y) > 0 && (SDL_GetDisplayUsableBounds(display, &room) != 0 || (kept.x <= room.w && kept.y <= room.h)))
+        return kept;
+    SDL_DisplayMode screen = { .w = 1920, .h = 1080 };
+    SDL_GetDesktopDisplayMode(display, &screen);
+    LimitShape(screen.w, screen.h);
+    return { screen.w * 2 / 3, screen.h * 2 / 3 };
+}
 
 static SDL_Window* Create(const std::string& title, int width, int height)
 {
     constexpr int kMiddle = SDL_WINDOWPOS_CENTERED;
     if (!gIsPlayers)
         return SDL_CreateWindow(title.c_str(), kMiddle, kMiddle, width, height, SDL_WINDOW_OPENGL);
-    const bool isFull = Preferences::GetInt("window.full", 1) != 0;
-    SDL_Window* window = SDL_CreateWindow(title.c_str(), kMiddle, kMiddle, std::max(320, Preferences::GetInt("window.width", kUsualWidth)),
-        std::max(180, Preferences::GetInt("window.height", kUsualHeight)),
-        SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | (isFull ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0));
+    const SDL_Point size = KeptSize(0);
+    const unsigned look = Preferences::GetInt("window.full", 1) != 0 ? SDL_WINDOW_FULLSCREEN_DESKTOP
+        : Preferences::GetInt("window.large") != 0                   ? SDL_WINDOW_MAXIMIZED
+                                                                     : 0;
+    SDL_Window* window = SDL_CreateWindow(title.c_str(), kMiddle, kMiddle, size.x, size.y, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | look);
     if (window)
         SDL_SetWindowMinimumSize(window, 320, 180);
     return window;
+}
+
+static bool IsFullScreen() { return (SDL_GetWindowFlags(gWindow) & SDL_WINDOW_FULLSCREEN_DESKTOP) == SDL_WINDOW_FULLSCREEN_DESKTOP; }
+
+// That of the whole screen, also while a window shows it smaller: the player may change the window to any shape and size.
+static void TellPicturesSize()
+{
+    int width = 0;
+    int height = 0;
+    SDL_GL_GetDrawableSize(gWindow, &width, &height);
+    SDL_DisplayMode screen;
+    if (!IsFullScreen() && SDL_GetDesktopDisplayMode(SDL_GetWindowDisplayIndex(gWindow), &screen) == 0)
+    {
+        int points = 0;
+        SDL_GetWindowSize(gWindow, &points, nullptr);
+        height = screen.h * width / points;             // a point may be several pixels
+        width = screen.w * width / points;
+    }
+    LimitShape(width, height);
+    Screen::SetSize(width, height, DotsPerInch());
 }
 
 bool Window::Open(const std::string& title, int width, int height)
@@ -109,18 +150,21 @@ bool Window::Open(const std::string& title, int width, int height)
     CreateContext();
     FollowDisplay();
     if (gIsPlayers)
-        SDL_GL_GetDrawableSize(gWindow, &width, &height);
-    Screen::SetSize(width, height, DotsPerInch());
+        TellPicturesSize();
+    else
+        Screen::SetSize(width, height, DotsPerInch());
     return true;
 }
-
-static bool IsFullScreen() { return (SDL_GetWindowFlags(gWindow) & SDL_WINDOW_FULLSCREEN_DESKTOP) == SDL_WINDOW_FULLSCREEN_DESKTOP; }
 
 static void KeepLook()
 {
     Preferences::SetInt("window.full", IsFullScreen());
     if (IsFullScreen())
         return;                                 // its size is the screen's
+    const bool isLarge = (SDL_GetWindowFlags(gWindow) & SDL_WINDOW_MAXIMIZED) != 0;
+    Preferences::SetInt("window.large", isLarge);
+    if (isLarge)
+        return;
     int width = 0;
     int height = 0;
     SDL_GetWindowSize(gWindow, &width, &height);
@@ -232,8 +276,12 @@ void Window::SwitchFullScreen()
     if (!wasFull)
         KeepLook();                             // to come back to
     SDL_SetWindowFullscreen(gWindow, wasFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
-    if (wasFull)
-        SDL_SetWindowSize(gWindow, Preferences::GetInt("window.width", kUsualWidth), Preferences::GetInt("window.height", kUsualHeight));
+    if (!wasFull)
+        return;
+    const SDL_Point size = KeptSize(SDL_GetWindowDisplayIndex(gWindow));
+    SDL_SetWindowSize(gWindow, size.x, size.y);
+    if (Preferences::GetInt("window.large") != 0)
+        SDL_MaximizeWindow(gWindow);
 }
 
 Window::Area Window::PictureArea()

@@ -13,7 +13,7 @@ class Window
 {
 public:
     // False when there's no display; the game goes on without a picture. 0 x 0: as the player left it, the whole screen at
-    // first. Then Screen tells the picture's size.
+    // first. The picture is then as large as the screen.
     static bool Open(const std::string& title, int width, int height);
     static void Close();
     static bool IsOpen();
@@ -28,7 +28,7 @@ public:
     static bool IsSeen();                       // not when the system only pretends to have a display
     static void SetIcon(const Image& picture);
 
-    // The window may change while the picture keeps its size: it's then drawn larger or smaller, in the middle.
+    // The window may have any size and shape, the picture keeps its own: it's drawn larger or smaller, in the middle.
     static void SwitchFullScreen();
     struct Area                                 // in the window's finest pixels, from the lower left
     {

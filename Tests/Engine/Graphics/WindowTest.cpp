@@ -1,6 +1,7 @@
 // A window that changes while the picture keeps its size.
 #include "Engine/Core/Engine.h"
 #include "Engine/Core/Time.h"
+#include "Engine/Files/Preferences.h"
 #include "Engine/Graphics/Graphics.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Platform/Window.h"
@@ -32,6 +33,25 @@ TEST_F(WindowTest, APlayersWindowTellsThePicturesSize)
     EXPECT_EQ(area.width, Screen::Width());
     EXPECT_EQ(area.height, Screen::Height());
     EXPECT_TRUE(area.isWhole);
+    Engine::Stop();
+}
+
+// However the player left the window: pages and dialogs need their room, and he may want the whole screen again.
+TEST_F(WindowTest, AWindowOfAnyShapeShowsTheWholeScreensPicture)
+{
+    setenv("SDL_VIDEODRIVER", "offscreen", 0);
+    Engine::Start({ .width = 0, .height = 0, .sound = false });
+    const int width = Screen::Width();
+    Engine::Stop();
+    Preferences::SetInt("window.full", 0);
+    Preferences::SetInt("window.width", 340);
+    Preferences::SetInt("window.height", 690);
+    Engine::Start({ .width = 0, .height = 0, .sound = false });
+    EXPECT_EQ(Screen::Width(), width);
+    const Window::Area area = Window::PictureArea();
+    EXPECT_EQ(area.width, 340);
+    EXPECT_GT(area.y, 200);
+    EXPECT_FALSE(area.isWhole);
     Engine::Stop();
 }
 
