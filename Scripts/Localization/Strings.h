@@ -944,6 +944,7 @@ namespace Strings
     inline constexpr char T_TUTORIAL_FLOWERS_04[] = "T_TUTORIAL_FLOWERS_04";
     inline constexpr char T_TUTORIAL_FLOWERS_05[] = "T_TUTORIAL_FLOWERS_05";
     inline constexpr char T_TUTORIAL_FLOWERS_06[] = "T_TUTORIAL_FLOWERS_06";
+    inline constexpr char T_TUTORIAL_FLOWERS_LAMB[] = "T_TUTORIAL_FLOWERS_LAMB";
     inline constexpr char T_TUTORIAL_FLOWER_PETALS_01[] = "T_TUTORIAL_FLOWER_PETALS_01";
     inline constexpr char T_TUTORIAL_FLOWER_PETALS_02[] = "T_TUTORIAL_FLOWER_PETALS_02";
     inline constexpr char T_TUTORIAL_FLOWER_PETALS_03[] = "T_TUTORIAL_FLOWER_PETALS_03";

@@ -13,6 +13,9 @@
 #include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ShopGamePadInputHandler.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/MessageSystem/IMessageType.h"
+#include "Scripts/Sheep/SheepParts/SheepPartHead.h"
+#include "Scripts/Sheep/States/SheepStateMachine.h"
+#include "Scripts/Sheep/States/StateTutorialTalk.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Tutorial/TutorialHighlight.h"
 #include "Scripts/World/ResourceSystem/ResourceDisplay.h"
@@ -192,6 +195,14 @@ void TutorialDisplay::ShowSpeechBubble(SceneObject* target, const std::string& t
     const auto bubble = Bubble(target, text, std::move(confirmCallback), std::move(cancelCallback));
     bubble->faceLeft = faceLeft;
     PopupQueue::CreatePopup<PopupSpeechbubble>(bubble);
+}
+
+void TutorialDisplay::LetSheepTalk(SceneObject& sheep, const std::string& text, bool smiles, const Action& closedCallback)
+{
+    if (auto* states = sheep.Get<SheepStateMachine>())
+        states->Force<StateTutorialTalk>([&](StateTutorialTalk& talk) { talk.useSmileAnimation = smiles; });
+    const auto* head = sheep.Only<SheepPartHead>();
+    ShowSpeechBubble(head ? head->object() : &sheep, text, sheep.transform()->localScale().x > 0, closedCallback, closedCallback);
 }
 
 static std::shared_ptr<PopupQueue::PopupSpeechbubbleParameters> HudBubble(SceneObject* target, const std::string& text, TutorialDisplay::Action confirm,

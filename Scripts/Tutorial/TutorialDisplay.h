@@ -41,6 +41,8 @@ public:
     bool BringBack();                                   // it, for an arrow at one of those things. False: they aren't away
 
     void ShowSpeechBubble(SceneObject* target, const std::string& text, bool faceLeft, Action confirmCallback, Action cancelCallback);
+    // It stands still and talks until its bubble is closed; what it does then is the callback's business.
+    void LetSheepTalk(SceneObject& sheep, const std::string& text, bool smiles, const Action& closedCallback);
     void ShowSpeechBubbleShop(SceneObject* target, const std::string& text, Action confirmCallback, Action cancelCallback);
     void ShowSpeechBubbleBook(SceneObject* target, const std::string& text, Action confirmCallback, Action cancelCallback);
     void ShowBoardAnimation(const std::string& description, const std::string& animationName, Action confirmCallback);

@@ -1,10 +1,8 @@
 #include "Scripts/Tutorial/TutorialElementSpeechBubble.h"
 
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
-#include "Scripts/Sheep/SheepParts/SheepPartHead.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateIdle.h"
-#include "Scripts/Sheep/States/StateTutorialTalk.h"
 #include "Scripts/Tutorial/SpeechBubbleAnchor.h"
 #include "Scripts/Tutorial/Tutorial.h"
 #include "Scripts/Tutorial/TutorialDisplay.h"
@@ -28,21 +26,15 @@ void TutorialElementSpeechBubble::Show()
     TutorialDisplay* display = TutorialSystem::GetTutorialDisplay();
     if (!anchor || !display)
         return mTutorial.OnTargetRemoved(nullptr);
-    bool faceLeft = true;
-    if (anchor->tag() == "Sheep")
-    {
-        if (auto* states = anchor->Get<SheepStateMachine>())
-            states->Force<StateTutorialTalk>([this](StateTutorialTalk& talk) { talk.useSmileAnimation = mUseSmileAnimation; });
-        faceLeft = anchor->transform()->localScale().x > 0;
-        if (const auto* head = anchor->Only<SheepPartHead>())
-            anchor = head->object();
-    }
     // The tutorial may have ended when the player closes the bubble.
     const auto confirm = [self = Ref<TutorialElementSpeechBubble>(this)] {
         if (self)
             self->OnConfirm();
     };
-    display->ShowSpeechBubble(anchor, mDescription, faceLeft, confirm, confirm);
+    if (anchor->tag() == "Sheep")
+        display->LetSheepTalk(*anchor, mDescription, mUseSmileAnimation, confirm);
+    else
+        display->ShowSpeechBubble(anchor, mDescription, true, confirm, confirm);
 }
 
 bool TutorialElementSpeechBubble::IsFollowedByBubble() const

@@ -8,6 +8,8 @@
 #include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/SaveGame/SaveGameManager.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
+#include "Scripts/Sheep/SheepSpawner.h"
+#include "Scripts/Sheep/States/StateTutorialTalk.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Tutorial/TutorialDisplay.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
@@ -195,6 +197,23 @@ TEST(TutorialTest, AnotherFlowerTakesThePlaceOfOneThatIsGone)
     pool.TryToPoolObject(flower, true);
     const Tutorial* lesson = TutorialSystem::GetTutorial<TutorialFlower>();
     EXPECT_TRUE(player.WaitUntil([&] { return lesson->IsRunning() && isFlower(lesson->GetTarget()); }, 120)) << "a sheep can't be put on a sheep";
+}
+
+TEST(TutorialTest, ALambSaysThatItIsTooYoungForTheFirstFlower)
+{
+    Player player({ .lessons = true });
+    ASSERT_TRUE(player.StartPlaying());
+    const float middle = Camera::Game()->transform()->position().x;
+    ObjectPool::GetInstance().TryToPoolObject(FirstSheep(), true);          // it might eat one first
+    SceneObject* flower = ObjectPool::Spawn(ObjectPool::ObjectType::kConsumableFlower, Vector3(middle + 1, 0, 3));
+    const SceneObject* lamb = GlobalGameObjects::SheepSpawner()->SpawnBabySheep({ middle - 1, 0, 3 }, true);
+    TutorialSystem::ShowTutorial<TutorialFlower>(flower);
+    player.Wait(1);
+    Newcomer(player).CarrySheepTo(flower, lamb);
+    const auto talks = [&] { return lamb->Get<StateTutorialTalk>() != nullptr; };
+    ASSERT_TRUE(talks() && IsShown("Popup_Speechbubble"));
+    player.Tap(Scenes::Named("Popup_Speechbubble")->FindNamed("StretchBox"));
+    EXPECT_TRUE(player.WaitUntil(std::not_fn(talks), 3));
 }
 
 // Wherever the player leaves, the same thing is on the screen afterwards.

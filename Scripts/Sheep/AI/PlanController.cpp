@@ -21,6 +21,7 @@
 #include "Scripts/Sheep/States/ISheepState.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateIdle.h"
+#include "Scripts/Tutorial/TutorialDisplay.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 
 #include <algorithm>
@@ -193,10 +194,27 @@ static std::optional<TargetedItem<Item>> FindShownFood(const PlanController& min
     return {};
 }
 
+// A lamb that is brought to a lesson's flower does nothing that the lesson waits for.
+static bool IsOnlyForAdults(const Item& food)
+{
+    const auto* consumable = As<Consumable>(&food);
+    return consumable && consumable->loveValue() > 0 && !consumable->forceInvestigate;
+}
+
+void PlanController::SayItIsTooYoung()
+{
+    TutorialSystem::GetTutorialDisplay()->LetSheepTalk(*object(), "T_TUTORIAL_FLOWERS_LAMB", false, [self = Ref<PlanController>(this)] {
+        if (self)
+            self->Idle();
+    });
+}
+
 void PlanController::StartGuessIntention(const Target& planTarget)
 {
     if (const Target wanted = planTarget ? planTarget : FindShownFood(*this))
     {
+        if (!planTarget && mSheep->IsBaby() && IsOnlyForAdults(*wanted->targetObject))
+            return SayItIsTooYoung();
         StartNewPlan<PlanGuessIntention>(true, wanted);
         return;
     }

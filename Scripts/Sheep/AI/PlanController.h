@@ -100,6 +100,7 @@ private:
     bool IsInLoveWith(const PlanController& other) const;
     bool FindLove();
     void StartRandomPlan();
+    void SayItIsTooYoung();
     void Idle();
 
     Ref<SheepStateMachine> mSheepStateMachine;
