@@ -242,7 +242,7 @@ void PlayingSound::Advance(double now, bool silent)
         return;
     }
     SoundDevice::SetVolume(voice, Volume());
-    if (follow && object)
+    if (follow && object && !object->isParked())        // in the pool nobody would hear its end
         SoundDevice::SetPosition(voice, object->transform()->position());
 }
 

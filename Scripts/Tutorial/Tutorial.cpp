@@ -110,7 +110,7 @@ void Tutorial::EndQueue()
         return;
     TutorialSystem::StopTutorial(*this, true);
     if (mTarget && GetShowCheckmark())
-        TutorialSystem::ShowCheckmark(mTarget->transform()->position());
+        TutorialSystem::ShowCheckmark(TutorialDisplay::GetPlaceOnPasture(*mTarget));
 }
 
 void Tutorial::UnlockTutorialItems()

@@ -8,6 +8,7 @@
 #include "Scripts/Adventures/AdventureDisplay.h"
 #include "Scripts/Camera/CameraController.h"
 #include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/Helper.h"
 #include "Scripts/General/LayerID.h"
 #include "Scripts/General/RealTimesystem.h"
 #include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ShopGamePadInputHandler.h"
@@ -48,6 +49,16 @@ int TutorialDisplay::ShowHighlight(SceneObject* target, const std::string& descr
     mSinceRoomWasMade = kRoomComesAgain;
     (*free)->ShowHighlight(target, description, direction, offset, height, hideIfOutOfScreen);
     return static_cast<int>(free - mHighlights.begin());
+}
+
+Vector3 TutorialDisplay::GetPlaceOnPasture(const SceneObject& target)
+{
+    const Vector3 place = target.transform()->position();
+    const Camera* ui = target.layer() == LayerID::UI ? GlobalGameObjects::UICamera() : nullptr;
+    if (!ui)
+        return place;
+    const Collider* shape = target.InChildren<Collider>();
+    return Helper::GetWorldPositionForScreenPosition(ui->WorldToScreen(shape ? shape->bounds().center : place));
 }
 
 void TutorialDisplay::HideHighlight(int index)

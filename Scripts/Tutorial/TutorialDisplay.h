@@ -32,6 +32,8 @@ public:
         bool hideIfOutOfScreen = false, Vector3 offset = {});
     void HideHighlight(int index);
 
+    static Vector3 GetPlaceOnPasture(const SceneObject& target);                // of one on the interface: what lies behind it
+
     // ---- for the arrows
     static std::vector<Collider*> FindInterface(const SceneObject& target);     // what lies over the pasture, without the target
     void AddOtherArrows(const TutorialHighlight& highlight, std::vector<Rect>& taken) const;        // those shown before it

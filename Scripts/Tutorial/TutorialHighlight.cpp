@@ -96,7 +96,7 @@ void TutorialHighlight::ShowHighlight(SceneObject* target, const std::string& de
     mTail = TailOf(direction);
     Layout(description);
     mRedirectModule->SetTarget(target);
-    Sound::Play("ArrowAppear", { .position = target->transform()->position() });
+    Sound::Play("ArrowAppear", { .position = TutorialDisplay::GetPlaceOnPasture(*target) });
     mTutorialDisplay.StopRoutine(mFollowAction);
     // A height below 0 leads down from the target, where an arrow that points upwards lies.
     mFollowAction = mTutorialDisplay.StartRoutine(HighlightFollowTarget(target, objectOffset + Vector3(mTail) * (mTail.y < -0.01f ? -height : height)));

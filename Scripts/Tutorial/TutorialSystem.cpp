@@ -4,12 +4,14 @@
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Scenes.h"
 #include "Engine/Core/Time.h"
+#include "Engine/Graphics/Screen.h"
 #include "Scripts/Adventures/Adventure.h"
 #include "Scripts/Challenge/ChallengeController.h"
 #include "Scripts/Challenge/CheckmarkController.h"
 #include "Scripts/Challenge/SheepChallengeHandler.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/Helper.h"
+#include "Scripts/General/LayerID.h"
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/Interact/InputHandlers/InputModules/Balloons/TutorialBalloon.h"
 #include "Scripts/Menu/Popups/PopupManager.h"
@@ -444,10 +446,13 @@ void TutorialSystem::ShowCheckmark(Vector3 position)
 void TutorialSystem::CreateBalloon(const Tutorial& tutorial, const Reminder& reminder)
 {
     ChallengeController* balloons = GlobalGameObjects::ChallengeController();
+    if (!balloons)
+        return;
+    // For the shop it rises where the shop doesn't cover it.
     const SceneObject* target = tutorial.GetTarget();
-    if (balloons)
-        balloons->CreateTutorialBalloon(tutorial.name(), (target ? target->transform()->position() : Vector3()) + Vector3(0, 1.75f, 0), reminder.description,
-            reminder.animationName, reminder.xp, true);
+    const Vector2 middle = Vector2(static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())) / 2;
+    const Vector3 place = target && target->layer() != LayerID::UI ? target->transform()->position() : Helper::GetWorldPositionForScreenPosition(middle);
+    balloons->CreateTutorialBalloon(tutorial.name(), place + Vector3(0, 1.75f, 0), reminder.description, reminder.animationName, reminder.xp, true);
 }
 
 void TutorialSystem::DestroyBalloon(const Tutorial& tutorial, bool success)

@@ -269,3 +269,16 @@ TEST(TutorialTest, WhoLostWhatWasLearnedIsTaughtAnew)
     EXPECT_TRUE(player.WaitUntil([] { return TutorialSystem::GetTutorialState<TutorialFeedSheep>() == State::kStateHighlight; }, 40))
         << TutorialSystem::GetInstance()->tutorialStates();
 }
+
+// Where a tick is shown, and arrows are heard.
+TEST(TutorialTest, ThingsOfTheInterfaceHaveAPlaceOnThePasture)
+{
+    Player player;
+    ASSERT_TRUE(player.StartPlaying());
+    player.Wait(4);
+    const SceneObject* chest = GlobalGameObjects::ShopHud()->GetChest();
+    const Vector3 place = TutorialDisplay::GetPlaceOnPasture(*chest);
+    const Vector2 onChest = GlobalGameObjects::UICamera()->WorldToScreen(chest->InChildren<Collider>()->bounds().center);
+    EXPECT_LT(Distance(Vector2(Camera::Game()->WorldToScreen(place)), onChest), 5);
+    EXPECT_LT(Distance(place, Camera::Game()->transform()->position()), 30);
+}
