@@ -41,6 +41,7 @@ void Adventure::ShineOn(Vector3 position)
     auto* beam = object->Get<ResurrectionBeam>();
     beam->soundName = "Beam";
     beam->Glitter();
+    beam->KeepMessagesAway();
     if (auto* animator = object->InChildren<Animator>())
         animator->Play("ResurrectionAppear");
 }

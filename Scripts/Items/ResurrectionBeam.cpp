@@ -38,6 +38,7 @@ void ResurrectionBeam::OnDeactivated()
     sheep = nullptr;
     colorSheep = nullptr;
     cancelCleanup = false;
+    mHolds.GiveBack();
     SetColor(mDefaultColor);
     CancelCalls(kCleanUp);
     CleanUp();

@@ -5,6 +5,7 @@
 #include "Engine/Core/Behaviour.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Maths/Color.h"
+#include "Scripts/Menu/Popups/PopupHolds.h"
 #include "Scripts/ObjectPool/IPoolable.h"
 
 #include <string>
@@ -24,6 +25,7 @@ public:
     bool cancelCleanup = false;                                 // it doesn't end by itself
 
     void Glitter();                                             // until it's over
+    void KeepMessagesAway() { mHolds.Take(PopupHolds::Hold::kMessagesWait); }      // likewise
     void StayFor(float seconds);                                // in place of its usual time
     void SetColor(Color color);                                 // likewise
     void CleanUp();
@@ -47,4 +49,5 @@ private:
     Ref<ColorZone> cZone;
     Ref<ColorizableSheep> colorSheep;
     bool soundPlayed = false;
+    PopupHolds mHolds;
 };

@@ -6,6 +6,8 @@
 #include "Scripts/Challenge/Challenge.h"
 #include "Scripts/Menu/Popups/Popup.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
+#include "Scripts/MessageSystem/MessageSystem.h"
+#include "Scripts/MessageSystem/MessageTypes/TextOnlyMessage.h"
 #include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Tests/Play/LivingPasture.h"
@@ -84,7 +86,7 @@ TEST_F(AdventureBookTest, StandsBesideTheBarInALoadedGameToo)
     EXPECT_NEAR(now.y, place.y, 0.01f);
 }
 
-// The others join the newest piece, and all fly into the book.
+// The others join the newest piece, and all fly into the book. Whatever else is new is told afterwards.
 TEST_F(AdventureBookTest, PiecesOfTheMapFlyIntoIt)
 {
     Book().ShowBook();
@@ -100,8 +102,10 @@ TEST_F(AdventureBookTest, PiecesOfTheMapFlyIntoIt)
             return count;
         };
         EXPECT_EQ(seen(), 1);
+        const Ref<TextOnlyMessage> news = GlobalGameObjects::MessageSystem()->ShowMessage<TextOnlyMessage>("News");
         player.Wait(1.9f);
         EXPECT_EQ(seen(), found);
+        EXPECT_FALSE(news->object()->active());
         EXPECT_TRUE(player.WaitUntil([&] { return piece->isParked(); }, 1.6f));
         player.Wait(1);
         while (PopupQueue::GetCurrentPopup())               // for whoever has sheared for the last one, a picture comes with it
@@ -109,6 +113,7 @@ TEST_F(AdventureBookTest, PiecesOfTheMapFlyIntoIt)
             player.Back();
             player.Wait(1);
         }
+        EXPECT_TRUE(player.WaitUntil([&] { return !news; }, 8)) << "it was told";
     }
 }
 

@@ -9,6 +9,8 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Interact/InputHandlers/ShopItemHandler/PlaceablePropInputHandler.h"
 #include "Scripts/Menu/Popups/PopupManager.h"
+#include "Scripts/MessageSystem/MessageSystem.h"
+#include "Scripts/MessageSystem/MessageTypes/TextOnlyMessage.h"
 #include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Player/PlayerStats.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
@@ -155,7 +157,9 @@ TEST_F(AdventureTest, TheLastPageIsBright)
     GlobalGameObjects::DayController()->setTimeValue(0.95f);
     ASSERT_TRUE(reader.ReadUntil(TutorialSystem::IsTutorialFinished<AdventureEnd>, 5));
     EXPECT_EQ(DayController::dayTimeValue(), 1);
+    const TextOnlyMessage* news = GlobalGameObjects::MessageSystem()->ShowMessage<TextOnlyMessage>("News");
     player.Wait(1);
+    EXPECT_FALSE(news->object()->active()) << "nothing crosses the last picture";
     const SceneObject* fountain = ObjectPool::GetInstance().GetObjectsInPasture(kPropFountainOfYouth).at(0);
     EXPECT_NEAR(player.PlaceOf(fountain).x, player.PlaceOf(ObjectPool::GetInstance().GetObjectsInPasture(kPropResurrection).at(0)).x, 60) << "in a beam of light";
     reader.Write("sees how it ends");

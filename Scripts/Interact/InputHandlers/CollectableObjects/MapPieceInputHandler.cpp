@@ -67,6 +67,7 @@ void MapPieceInputHandler::OnActivated()
     mStage = Stage::kFlyToMiddle;
     mTimer = 0;
     Sound::Play("AdventureJingle");
+    mHolds.Take(PopupHolds::Hold::kMessagesWait);
 
     const Camera* ui = GlobalGameObjects::UICamera();
     if (!ui)
@@ -75,6 +76,12 @@ void MapPieceInputHandler::OnActivated()
         mStartPosition = ui->ScreenToWorld({ Vector2(Camera::Game()->WorldToScreen(transform()->position())), 0 });
     const float free = static_cast<float>(Screen::Height()) - Config::GetAdHeight(false);
     mTargetPosition = ui->ScreenToWorld({ static_cast<float>(Screen::Width()) / 2, free / 2, 0 });
+}
+
+void MapPieceInputHandler::OnDeactivated()
+{
+    startPositionIsScreenPosition = false;
+    mHolds.GiveBack();
 }
 
 Transform& MapPieceInputHandler::Piece(int index) const { return *mMapPieces[static_cast<size_t>(index)]->transform(); }

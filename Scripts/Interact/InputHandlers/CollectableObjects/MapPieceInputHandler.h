@@ -5,6 +5,7 @@
 
 #include "Engine/Core/Behaviour.h"
 #include "Engine/Maths/Vector.h"
+#include "Scripts/Menu/Popups/PopupHolds.h"
 #include "Scripts/ObjectPool/IPoolable.h"
 #include "Scripts/SaveGame/ISavegameSerializeable.h"
 
@@ -14,7 +15,7 @@ class MapPieceInputHandler : public Behaviour, public IPoolable, public ISavegam
 {
 public:
     void OnActivated() override;
-    void OnDeactivated() override { startPositionIsScreenPosition = false; }
+    void OnDeactivated() override;
     void OnCreated() override;
     int GetPoolPriority() const override { return -100; }
     void OnLoad(const AttributeKinds&) override {}
@@ -46,4 +47,5 @@ private:
     float startScale = 0;
     float targetScale = 0;
     Stage mStage = Stage::kDone;
+    PopupHolds mHolds;                                      // nothing is told across it
 };
