@@ -11,6 +11,7 @@
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/Interact/GamePadController.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
+#include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Tween/TweenComponent.h"
 #include "Scripts/World/WorldConstraints.h"
 
@@ -200,6 +201,8 @@ bool CameraController::MouseWheelUpdate(float wheel)
 {
     const Vector2 mouse = Input::MousePosition();
     const Vector2 screen = ScreenSize();
+    if (const ShopHud* shop = GlobalGameObjects::ShopHud(); shop && mouse.x < shop->GetCurrentWidth())
+        return false;                                   // it scrolls the strip there
     if (!isBlocked() && mouse.x >= 0 && mouse.x <= screen.x && mouse.y >= 0 && mouse.y <= screen.y)
         mMoveDelta += ZoomWithCenter(2 * wheel, mouse);
     return false;

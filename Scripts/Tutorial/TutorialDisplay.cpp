@@ -5,6 +5,7 @@
 #include "Engine/Graphics/Material.h"
 #include "Engine/Graphics/Sprite.h"
 #include "Engine/Physics/Physics.h"
+#include "Engine/Platform/Input.h"
 #include "Scripts/Adventures/AdventureDisplay.h"
 #include "Scripts/Camera/CameraController.h"
 #include "Scripts/General/GlobalGameObjects.h"
@@ -22,6 +23,7 @@
 #include "Scripts/World/ResourceSystem/ResourceDisplay.h"
 
 #include <algorithm>
+#include <utility>
 
 class PopupSpeechbubble;
 class PopupTutorialBoard;
@@ -111,7 +113,11 @@ void TutorialDisplay::Update()
 {
     mSinceViewMoved += RealTimesystem::RealDeltaTime();
     const ShopHud* shop = GlobalGameObjects::ShopHud();
-    const bool isUsed = shop && (shop->NonGamePadInputsPresent() || shop->GetSelectedShopItem() || shop->GetGamePadInputHandler()->HasUserInput());
+    const Vector2 mouse = Input::MousePosition();
+    const bool isMouseBusy = std::exchange(mMouse, mouse) != mouse || Input::Axis("Mouse ScrollWheel") != 0;
+    const bool isUsed = shop
+        && ((isMouseBusy && mouse.x < shop->GetCurrentWidth()) || shop->NonGamePadInputsPresent() || shop->GetSelectedShopItem()
+            || shop->GetGamePadInputHandler()->HasUserInput());
     mShopUnused = isUsed ? 0 : mShopUnused + RealTimesystem::RealDeltaTime();
     const bool isPointing = std::ranges::any_of(mHighlights, [](const auto& one) { return !one->IsAvailable(); });
     mSinceRoomWasMade += RealTimesystem::RealDeltaTime();

@@ -62,7 +62,7 @@ protected:
 
 private:
     static const ComponentClass<TutorialDisplay> registered;
-    static constexpr float kShopRests = 8;              // seconds without a press in it: the player has looked around
+    static constexpr float kShopRests = 8;              // seconds without a press in it, the mouse or its wheel: the player has looked around
 
     static constexpr float kRoomLasts = 10;             // seconds
     static constexpr float kRoomComesAgain = 40;        // seconds after it was made
@@ -72,6 +72,7 @@ private:
 
     std::vector<std::unique_ptr<TutorialHighlight>> mHighlights;        // used again when they are free
     float mShopUnused = 0;                              // seconds
+    Vector2 mMouse;                                     // a moment ago
     float mSinceViewMoved = 0;                          // seconds
     float mSinceRoomWasMade = kRoomComesAgain;          // seconds
     bool mMayMoveView = false;

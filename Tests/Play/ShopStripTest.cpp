@@ -123,6 +123,22 @@ TEST_F(ShopStripTest, AnItemIsDraggedOntoASheepAndPaid)
     EXPECT_EQ(treat.eaters, std::vector<std::string>{ sheep.name() });
 }
 
+TEST_F(ShopStripTest, TheWheelScrollsItAndNotTheView)
+{
+    const auto turn = [&](Vector2 mouse) {
+        const float tile = PlaceOf(5).y;
+        const float view = Camera::Game()->transform()->position().z;
+        ScriptedInput::MoveMouse(mouse);
+        ScriptedInput::TurnWheel(2);
+        player.Wait(1);
+        ScriptedInput::TurnWheel(-4);
+        player.Wait(1);
+        return std::pair(std::abs(PlaceOf(5).y - tile) > 5, Camera::Game()->transform()->position().z != view);
+    };
+    EXPECT_EQ(turn(PlaceOf(0)), std::pair(true, false));
+    EXPECT_EQ(turn({ 700, 300 }), std::pair(false, true));
+}
+
 TEST_F(ShopStripTest, ATappedItemIsUsedByTheNextTapInTheWorld)
 {
     const FlockSheep& sheep = NewSheep();

@@ -93,6 +93,22 @@ TEST_F(ScrollingTest, TheBarIsDraggedToo)
     Lift(1);
 }
 
+TEST_F(ScrollingTest, TheWheelMovesWhatIsUnderTheMouse)
+{
+    area->PauseUpdate(true);                                // as a page does until it's first scrolled
+    const auto turn = [&](Vector2 mouse, float notches) {
+        ScriptedInput::MoveMouse(mouse);
+        ScriptedInput::TurnWheel(notches);
+        Steps(60, 0.02);
+        return Scrolled();
+    };
+    EXPECT_EQ(turn({ 100, 360 }, -1), 0);
+    EXPECT_NEAR(turn(middle, -1), 0.2f, 0.01f);
+    EXPECT_NEAR(turn(middle, -9), 1, 0.001f);
+    EXPECT_NEAR(turn(middle, 2), 0.6f, 0.01f);
+    EXPECT_NEAR(scrollbar->GetValue(), 0.4f, 0.01f);
+}
+
 TEST_F(ScrollingTest, ButtonsOnTheListMoveItAndEndAtItsEdge)
 {
     int clicks = 0;

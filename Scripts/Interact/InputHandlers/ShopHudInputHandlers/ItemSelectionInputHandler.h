@@ -116,6 +116,7 @@ private:
     void SetScrollPosition(float y);
     float InBounds(float y, float overshoot = 0) const;
     void ScrollItemSelection(float yChange);
+    void TakeWheel();
     void Glide(float seconds);
 
     bool mInitialized = false;

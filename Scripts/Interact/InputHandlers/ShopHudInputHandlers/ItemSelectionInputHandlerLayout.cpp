@@ -6,6 +6,7 @@
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/Material.h"
 #include "Engine/Physics/BoxCollider.h"
+#include "Engine/Platform/Input.h"
 #include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/LayerID.h"
@@ -265,6 +266,7 @@ void ItemSelectionInputHandler::OnScreenLayoutChanged()
 // ---------------------------------------------------------------- Moving
 
 static constexpr float kRemembered = 0.2f;              // seconds of the movement that decide how fast it glides
+static constexpr float kFriction = 5;                   // a glide goes as far as its speed divided by this
 
 void ItemSelectionInputHandler::MoveToTop() { SetScrollPosition(GetLowestScrollPosition()); }
 
@@ -297,6 +299,7 @@ void ItemSelectionInputHandler::AfterUpdate()
 {
     if (!mInitialized)
         return;
+    TakeWheel();
     if (HasUserInput() && !mIsDragging)
         SetScrollPosition(InBounds(ScrollPosition(), 0.1f * ScreenHelper::GetScreenWorldHeight(false)));
     else
@@ -307,9 +310,18 @@ void ItemSelectionInputHandler::AfterUpdate()
     UpdateClipping();
 }
 
+// The mouse's, over the open panel: each notch brings the next tile.
+void ItemSelectionInputHandler::TakeWheel()
+{
+    const float notches = Input::MousePresent() ? 10 * Input::Axis("Mouse ScrollWheel") : 0;
+    if (notches == 0 || HasUserInput() || Input::MousePosition().x >= mShopHud->GetCurrentWidth())
+        return;
+    mLatestMovements.clear();
+    mYChangePerSecond -= notches * kFriction * (SHOP_ITEM_EDGE_LENGTH + SHOP_ITEM_OFFSET) * Width();
+}
+
 void ItemSelectionInputHandler::Glide(float seconds)
 {
-    constexpr float kFriction = 5;
     constexpr float kSpring = 10;
     if (!HasUserInput())
     {

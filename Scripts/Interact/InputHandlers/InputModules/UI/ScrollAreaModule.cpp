@@ -4,6 +4,7 @@
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Physics/Collider.h"
+#include "Engine/Platform/Input.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/RealTimesystem.h"
 #include "Scripts/Interact/GamePadDevice.h"
@@ -109,6 +110,8 @@ bool ScrollAreaModule::IsValidInputPosition(Vector2 screenPosition) const
 
 void ScrollAreaModule::AfterUpdate()
 {
+    if (mScrollTransform)
+        TakeWheel();
     if (!mScrollTransform || (mPauseUpdate && !mForced))
         return;
     if (!mForced)
@@ -129,9 +132,34 @@ void ScrollAreaModule::Move()
         mTarget += mDelta * (seconds * kGlide);
         SlowDown(seconds);
     }
+    if (mWheelWay != 0)
+        FollowWheel(seconds);
     KeepInRange(seconds);
     if (mScrollbar)
         mScrollbar->SetValue(1 - (mTarget.y - mDefaultPosition.y) / std::max(mSize, kSmallest), true);
+}
+
+// It needs no press: the mouse is over the window. Turned towards the player, it shows what comes next.
+void ScrollAreaModule::TakeWheel()
+{
+    constexpr float kPart = 2;                          // of the window; a notch is a tenth
+    const float wheel = Input::MousePresent() ? Input::Axis("Mouse ScrollWheel") : 0;
+    if (wheel == 0 || !IsValidInputPosition(Input::MousePosition()))
+        return;
+    const float scale = mUseLocalPosition ? std::max(std::abs(Along(mScrollTransform->worldScale())), kSmallest) : 1;
+    const float way = wheel * kPart * Along(Get<Collider>()->bounds().size()) / scale;
+    mWheelWay += IsVertical() ? -way : way;
+    mDelta = {};
+    mPauseUpdate = false;
+}
+
+void ScrollAreaModule::FollowWheel(float seconds)
+{
+    constexpr float kEase = 15;
+    const float before = Along(mTarget);
+    const float wanted = before + mWheelWay * Clamp01(kEase * seconds);
+    Along(mTarget) = std::clamp(wanted, Lowest(), Highest());
+    mWheelWay = Along(mTarget) == wanted && std::abs(mWheelWay) > kSmallest ? mWheelWay - (wanted - before) : 0;
 }
 
 void ScrollAreaModule::SlowDown(float seconds)
@@ -164,6 +192,7 @@ void ScrollAreaModule::InputBegin()
 {
     mHasInput = true;
     mPauseUpdate = false;
+    mWheelWay = 0;
     mDelta = {};
     mTarget = ContentPosition();
     mTrackedIndex = 0;

@@ -71,6 +71,8 @@ private:
     void LetGo();
     void ScrollByInputValue(Vector2 value, bool timeDependent);
     void Move();
+    void TakeWheel();
+    void FollowWheel(float seconds);
     void SlowDown(float seconds);
     void KeepInRange(float seconds);
     void Apply();
@@ -92,5 +94,6 @@ private:
     bool mPauseUpdate = false;
     Ref<Scrollbar> mScrollbar;
     bool mUseLocalPosition = false;
+    float mWheelWay = 0;                                // how far the mouse's wheel still moves it
     bool mHasTmpInput = false;                          // the pad pushed it in this frame
 };
