@@ -6,6 +6,8 @@ shift 2
 
 cache=()
 command -v ccache >/dev/null && cache=(-DCMAKE_CXX_COMPILER_LAUNCHER=ccache -DPRECOMPILED=OFF)
-[ -f "$folder/build.ninja" ] ||
+[ -f "$folder/build.ninja" ] || {
+  echo "Building. The first time it takes ten minutes or so, later only as long as what has changed."
   cmake -S . -B "$folder" -G Ninja -DCMAKE_CXX_COMPILER=clang++-19 -DCHECKED="$checked" "${cache[@]}" >/dev/null
+}
 cmake --build "$folder" --target "$@"

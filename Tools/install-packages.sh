@@ -17,15 +17,31 @@ for package in "${packages[@]}"; do
 done
 [ ${#missing[@]} -eq 0 ] && exit 0
 
+only_an_administrator() {
+  echo "Some packages are missing, and only an administrator of this machine can install them:" >&2
+  echo "  apt-get install --no-install-recommends ${missing[*]}" >&2
+  exit 1
+}
+
 root=()
 if [ "$(id -u)" -ne 0 ]; then
-  command -v sudo >/dev/null || {
-    echo "Some packages are missing, and only an administrator of this machine can install them:" >&2
-    echo "  apt-get install ${missing[*]}" >&2
-    exit 1
-  }
+  command -v sudo >/dev/null || only_an_administrator
+  echo "Some packages are missing. Installing them may take your password."
+  sudo -l apt-get >/dev/null || only_an_administrator
   root=(sudo)
 fi
+
+# Shows how far apt-get is, where somebody is looking.
+progress() {
+  while IFS=: read -r kind _ percent doing; do
+    [ -t 1 ] && case $kind in
+      dlstatus) printf '\r\033[KFetching: %s %%, %s' "${percent%.*}" "$doing" ;;
+      pmstatus) printf '\r\033[KInstalling: %s %%' "${percent%.*}" ;;
+    esac
+  done
+  [ ! -t 1 ] || echo
+}
+
 echo "Installing: ${missing[*]}"
 "${root[@]}" apt-get update -qq
-DEBIAN_FRONTEND=noninteractive "${root[@]}" apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null
+"${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends -o APT::Status-Fd=1 "${missing[@]}" | progress
