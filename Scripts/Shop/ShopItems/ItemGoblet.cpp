@@ -29,7 +29,7 @@ void ItemGoblet::OnRefresh()
 
 void ItemGoblet::UseItem(InputHandler&)
 {
-    Sound::Play("ShopItemGobletOfHealth", { .position = transform()->position() });
+    Sound::Play("ShopItemGobletOfHealth");
     StartRoutine(Use());
 }
 
