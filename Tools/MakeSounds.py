@@ -513,11 +513,6 @@ def brook(r, seconds, hz, drops):
     return endless(put(*sounds), 0.5)
 
 
-def waterfall(r):
-    return endless(put((0, 1, low(low(noise(r, 9), 900), 1400)), (0, 0.35, band(noise(r, 9), 2300, 0.6)),
-                       *[(r.random() * 8.8, 0.05 + 0.2 * r.random() ** 3, drop(r, r.uniform(300, 900))) for _ in range(260)]), 0.6)
-
-
 def pour(r, seconds, hz):
     sounds = [(0, 0.3, hiss(r, seconds, [(0, 1800), (1, 1300)], 0.8, [(0, 0), (0.12, 1), (0.8, 0.8), (1, 0)]))]
     for _ in range(int(seconds * 45)):
@@ -1056,7 +1051,6 @@ def world():
     several("ExpBubbleDestroy", 3, lambda r: put((0, 1, pop(r, r.uniform(700, 950), 0.07)), (0.01, 0.3, drop(r, 1500))), volume=0.45)
     several("Well", 2, lambda r: put(*[(i * 0.13, 0.5, creak(r, 140, 0.08)) for i in range(6)], (0.75, 0.8, pour(r, 0.5, 420)), (1.1, 0.5, knock(r, 300, WOOD))), volume=0.6)
     several("FountainLoop", 1, lambda r: brook(r, 9.5, 900, 400), volume=0.4, loop=True, loud=-18.0)
-    several("WaterfallLoop", 1, waterfall, volume=0.4, loop=True, loud=-18.0)
     several("ObjectDestroy", 3, lambda r: put((0, 1, clatter(r, 330, WOOD, 8)), (0, 0.7, thud(r, 80, 0.8))), volume=0.7)
     several("ObjectRebuild", 2, hammering, volume=0.6)
     several("EggCrack", 3, lambda r: put((0, 1, knock(r, 1500 * r.uniform(0.9, 1.1), STONE, 0.8)), (0.04, 0.5, knock(r, 2100, STONE, 0.8))), volume=0.6)
@@ -1101,7 +1095,6 @@ def things():
     several("TapStraw", 3, lambda r: put((0, 0.5, hiss(r, 0.26, 3200, 0.8)), *[(r.random() * 0.2, r.uniform(0.3, 1), hiss(r, 0.025, r.uniform(2000, 5000), 2, [(0, 1), (1, 0)])) for _ in range(14)]), volume=0.5)
     several("TapWater", 3, lambda r: put((0, 1, drop(r, r.uniform(480, 700))), (0.06, 0.6, drop(r, r.uniform(700, 950))), (0, 0.2, hiss(r, 0.2, 1800, 0.8))), volume=0.55)
     several("TapSnow", 3, lambda r: crunch_snow(r, 0.2, 9), volume=0.5)
-    several("TapCloud", 3, lambda r: whoosh(r, 0.25, 500, 900, 500, 0.9), volume=0.4)
     several("LampSwitch", 2, lambda r: put((0, 1, knock(r, 1700, STONE, 0.5)), (0.05, 0.5, knock(r, 2300, STONE, 0.3))), volume=0.5)
     several("PinwheelSpin", 3, lambda r: put(*[(0.9 * (i / 14) ** 1.4, 0.8 - 0.04 * i, hiss(r, 0.05, 2600, 2)) for i in range(14)]), volume=0.5)
     several("BirdhouseBird", 4, songbird, "sfx_birdhouse", volume=0.5)
