@@ -108,11 +108,25 @@ void FrameworkWrapper::httpGetRequest(int receiver, int number, const std::strin
 void FrameworkWrapper::checkNewsItems(int receiver, int number, const std::string&, const std::string&) { Answer(receiver, number, { "0", "0" }); }
 void FrameworkWrapper::showNewsPage(int receiver, int number, const std::string&, const std::string&) { Answer(receiver, number, {}); }
 
+// In the home folder, but called "Bilder" or "Images" where the desktop speaks German or French: it notes the name in a file.
+static std::string DesktopsPictures(const std::string& home)
+{
+    static constexpr std::string_view kBegin = "XDG_PICTURES_DIR=\"";
+    const char* settings = std::getenv("XDG_CONFIG_HOME");
+    std::string text;
+    if (const std::string file = (settings ? settings : home + "/.config") + "/user-dirs.dirs"; Files::Exists(file))
+        Files::ReadText(file, text);
+    for (const std::string& line : Text::Split(text, "\n"))
+        if (line.starts_with(kBegin))
+            return Text::Replace(line.substr(kBegin.size(), line.find('"', kBegin.size()) - kBegin.size()), "$HOME", home);
+    return home + "/Pictures";
+}
+
 static std::string PicturesFolder()
 {
     const char* home = std::getenv("HOME");
     const char* pictures = std::getenv("XDG_PICTURES_DIR");
-    return Settings::Text("host.pictures", pictures ? pictures : home ? std::string(home) + "/Pictures" : Files::SharedFolder() + "Pictures");
+    return Settings::Text("host.pictures", pictures ? pictures : home ? DesktopsPictures(home) : Files::SharedFolder() + "Pictures");
 }
 
 static std::string AsFileName(const std::string& name) { return Text::Replace(name, "/", "_"); }

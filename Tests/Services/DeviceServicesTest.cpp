@@ -114,6 +114,24 @@ TEST_F(DeviceServicesTest, PicturesGoToTheGallery)
     DestroyNow(picture);
 }
 
+TEST_F(DeviceServicesTest, TheGalleryIsWhereTheDesktopKeepsPictures)
+{
+    Settings::Reload();
+    const Ref<Texture> picture = new Texture(Image(4, 2));
+    const std::string home = std::getenv("HOME");
+    const std::pair<const char*, std::string> cases[] = { { "XDG_MUSIC_DIR=\"$HOME/Musik\"\n", home + "/Pictures" },
+        { "# Bilder\nXDG_PICTURES_DIR=\"$HOME/Bilder\"\n", home + "/Bilder" }, { "XDG_PICTURES_DIR=\"$HOME/Disk/Photos\"", home + "/Disk/Photos" } };
+    for (const auto& [settings, expected] : cases)
+    {
+        Files::WriteText(home + "/.config/user-dirs.dirs", settings);
+        Framework::SaveToGallery(picture, "Pellmoor", "a.jpg", Saved());
+        EXPECT_EQ(Answer(), "yes " + expected + "/Pellmoor/a.jpg");
+        Files::Delete(expected + "/Pellmoor/a.jpg");
+    }
+    Files::Delete(home + "/.config/user-dirs.dirs");
+    DestroyNow(picture);
+}
+
 TEST_F(DeviceServicesTest, FetchesSmallFiles)
 {
     LocalServer server;
