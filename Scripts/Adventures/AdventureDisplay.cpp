@@ -4,6 +4,7 @@
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/Random.h"
 #include "Engine/Core/Routine.h"
+#include "Engine/Physics/Collider.h"
 #include "Engine/Sound/Sound.h"
 #include "Scripts/Challenge/Challenge.h"
 #include "Scripts/Challenge/ChallengeController.h"
@@ -14,6 +15,7 @@
 #include "Scripts/Interact/InputHandlers/InputModules/MoveCamera.h"
 #include "Scripts/Interact/InputHandlers/InputModules/UI/ButtonInputHandler.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
+#include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/CategorySelectionInputHandler.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/Player/Experience/ExperienceDisplay.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
@@ -178,10 +180,12 @@ void AdventureDisplay::UpdateTargetPosition()
 bool AdventureDisplay::IsBehindShop() const
 {
     const ShopHud* shop = GlobalGameObjects::ShopHud();
-    if (!mInstance || !shop || !shop->IsShopOnScreen())
+    const Collider* tabs = shop && shop->GetCategoryInputHandler() ? shop->GetCategoryInputHandler()->Get<Collider>() : nullptr;
+    if (!mInstance || !tabs || !shop->shopVisible)
         return false;
     const float left = mPositionVisible.x - mInstance->Get<InputHandler>()->colliderSize().x / 2;
-    return left < ScreenHelper::GetScreenLowerLeftCorner(true).x + shop->GetShopExtentX();
+    const float slidAway = ScreenHelper::GetScreenLowerLeftCorner(true).x - shop->transform()->position().x;
+    return left < tabs->bounds().center.x + tabs->bounds().size().x + slidAway;
 }
 
 void AdventureDisplay::BlockInput(bool block) const

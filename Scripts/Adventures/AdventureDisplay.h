@@ -47,7 +47,7 @@ public:
     SceneObject* GetBook() const { return mInstance; }
     SceneObject* GetDisplayPrefab() const { return displayPrefab; }
     Vector3 GetPositionVisible() const { return mPositionVisible; }
-    bool IsBehindShop() const;                              // while that is open, on screens that aren't wide
+    bool IsBehindShop() const;                              // while that is open, on screens that aren't wide; or as soon as it comes back
     void DisableAdventureDisplay();                         // each is one request, and ends with its own Enable
     void EnableAdventureDisplay();
 

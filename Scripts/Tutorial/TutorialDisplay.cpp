@@ -98,6 +98,21 @@ void TutorialDisplay::AddOtherArrows(const TutorialHighlight& highlight, std::ve
         }
 }
 
+std::vector<Rect> TutorialDisplay::FindShownThings() const
+{
+    std::vector<const SceneObject*> things;
+    for (const auto& arrow : mHighlights)
+        if (arrow->isSeen())
+            things.push_back(arrow->target());
+    if (const auto* bubble = dynamic_cast<const PopupQueue::PopupSpeechbubbleParameters*>(PopupQueue::currentlyOpenPopupParameters().get()))
+        things.push_back(bubble->Target);
+    std::vector<Rect> places;
+    for (const SceneObject* thing : things)
+        if (thing && thing->layer() != LayerID::UI)
+            places.push_back(TutorialHighlight::FindThing(*thing, *Camera::Game()));
+    return places;
+}
+
 void TutorialDisplay::Start()
 {
     if (ShopHud* shop = GlobalGameObjects::ShopHud())
@@ -240,9 +255,11 @@ void TutorialDisplay::ShowSpeechBubbleShop(SceneObject* target, const std::strin
 
 void TutorialDisplay::ShowSpeechBubbleBook(SceneObject* target, const std::string& text, Action confirmCallback, Action cancelCallback)
 {
-    if (const AdventureDisplay* book = GlobalGameObjects::AdventureDisplay(); book && book->IsBehindShop())
-        GlobalGameObjects::ShopHud()->CloseShop();
     const auto bubble = HudBubble(target, text, std::move(confirmCallback), std::move(cancelCallback));
+    bubble->OnTurn = [] {                               // the shop may come back only then, from behind another dialog
+        if (const AdventureDisplay* book = GlobalGameObjects::AdventureDisplay(); book && book->IsBehindShop())
+            GlobalGameObjects::ShopHud()->CloseShop();
+    };
     bubble->BookVisibility = Visibility::kShow;
     bubble->arrowDown = false;
     PopupQueue::CreatePopup<PopupSpeechbubble>(bubble);

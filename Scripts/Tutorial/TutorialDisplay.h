@@ -37,6 +37,7 @@ public:
     // ---- for the arrows
     static std::vector<Collider*> FindInterface(const SceneObject& target);     // what lies over the pasture, without the target
     void AddOtherArrows(const TutorialHighlight& highlight, std::vector<Rect>& taken) const;        // those shown before it
+    std::vector<Rect> FindShownThings() const;          // on the pasture: what arrows point at, and who speaks
     // What hides a thing that an arrow wants to show goes away: counters and buttons at once, the shop when the player
     // doesn't use it.
     void MakeRoom(const SceneObject& target, const Rect& thing, const std::vector<Collider*>& interface);

@@ -95,6 +95,7 @@ void TutorialHighlight::ShowHighlight(SceneObject* target, const std::string& de
     mHighlight->transform()->setLocalScale(Vector3::zero());
     mTail = TailOf(direction);
     Layout(description);
+    mTarget = target;
     mRedirectModule->SetTarget(target);
     Sound::Play("ArrowAppear", { .position = TutorialDisplay::GetPlaceOnPasture(*target) });
     mTutorialDisplay.StopRoutine(mFollowAction);
@@ -169,7 +170,6 @@ Routine TutorialHighlight::HighlightFollowTarget(Ref<SceneObject> target, Vector
 
 static Rect RectOf(const Bounds& bounds) { return { bounds.min().x, bounds.min().y, bounds.size().x, bounds.size().y }; }
 
-// What can be touched of it, or seen.
 Rect TutorialHighlight::FindThing(const SceneObject& target, const Camera& seenBy)
 {
     const Camera& ui = *GlobalGameObjects::UICamera();

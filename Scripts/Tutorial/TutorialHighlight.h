@@ -31,6 +31,8 @@ public:
     void EnableHighlight();
     const ArrowPlace& place() const { return mPlace; }
     bool isSeen() const { return mIsSeen; }
+    SceneObject* target() const { return mTarget; }
+    static Rect FindThing(const SceneObject& target, const Camera& seenBy);     // on the interface: what can be touched of it, or seen
     bool NeedsInterface() const { return mIsTaken && mHasBroughtBack; }
     bool IsAvailable() const { return !mIsTaken && !mFadeAction && !mFollowAction; }      // for another target
 
@@ -42,7 +44,6 @@ private:
     Routine FadeHighlight(bool fadeIn, bool removeOnFadeOut);
     Routine HighlightFollowTarget(Ref<SceneObject> target, Vector3 offset);
     void Place(const SceneObject& target, Vector3 tip);
-    static Rect FindThing(const SceneObject& target, const Camera& seenBy);
 
     TutorialDisplay& mTutorialDisplay;
     Ref<SceneObject> mHighlight;
@@ -52,6 +53,7 @@ private:
     Ref<StretchBox> mBackground;
     Ref<TextBox> mText;
     Ref<RedirectInputModule> mRedirectModule;
+    Ref<SceneObject> mTarget;
     RoutineHandle mFadeAction;
     RoutineHandle mFollowAction;
     Vector2 mTail;                                      // from the tip to the other end, as the lesson wants it

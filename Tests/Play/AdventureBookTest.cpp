@@ -10,6 +10,7 @@
 #include "Scripts/MessageSystem/MessageTypes/TextOnlyMessage.h"
 #include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
+#include "Scripts/Tutorial/TutorialDisplay.h"
 #include "Tests/Play/LivingPasture.h"
 
 class AdventureEnd;
@@ -129,4 +130,15 @@ TEST(AdventureBookOnSmallScreensTest, TheShopMakesRoomWhenTheStoryGoesOn)
     ASSERT_TRUE(player.WaitUntil([&] { return book.IsBehindShop(); }, 5));
     TutorialSystem::ShowTutorial<AdventureEnd>();
     EXPECT_TRUE(player.WaitUntil([&] { return !book.IsBehindShop(); }, 2));
+
+    // Another dialog had sent it away, and the book speaks right after that.
+    GlobalGameObjects::ShopHud()->OpenShop();
+    player.Wait(1);
+    GlobalGameObjects::AdventureDisplay()->UnlockAdventurePicture(1);
+    player.Wait(1);
+    GlobalGameObjects::TutorialDisplay()->ShowSpeechBubbleBook(book.GetBook(), "T_ADVENTURE_BOOK_01", {}, {});
+    player.Back();
+    player.Wait(1);
+    ASSERT_TRUE(Scenes::Named("Popup_Speechbubble"));
+    EXPECT_FALSE(GlobalGameObjects::ShopHud()->IsShopOnScreen());
 }

@@ -1,6 +1,7 @@
 // The player taps a sheep with a mark, accepts what it asks for, and is paid once it's done. Once, whatever comes between.
 #include "Engine/Core/Engine.h"
 #include "Engine/Core/Scenes.h"
+#include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/Renderer.h"
 #include "Scripts/Challenge/Challenge.h"
 #include "Scripts/Challenge/SheepChallengeHandler.h"
@@ -16,6 +17,7 @@
 #include "Scripts/Sheep/States/StateEating.h"
 #include "Scripts/Sheep/States/StateSleeping.h"
 #include "Scripts/Shop/NoItem.h"
+#include "Scripts/Tutorial/TutorialDisplay.h"
 #include "Scripts/World/Environments/Environments.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 #include "Tests/Play/LivingPasture.h"
@@ -355,4 +357,16 @@ TEST_F(ChallengesTest, BalloonsPartUntilEachCanBeTouched)
     const auto near = Ref(ObjectPool::Spawn(ObjectPool::ObjectType::kBalloonChallenge, Vector3(0, 3, 2)));
     player.Wait(15);
     EXPECT_GT(std::abs(player.PlaceOf(far.get()).x - player.PlaceOf(near.get()).x), 40);
+}
+
+TEST_F(ChallengesTest, BalloonsLeaveTheViewToWhatAnArrowShows)
+{
+    GlobalGameObjects::StateHandler()->SetState(StateHandler::State::Game);
+    const auto balloon = Ref(ObjectPool::Spawn(ObjectPool::ObjectType::kBalloonChallenge, Vector3(0, 3, 2)));
+    player.Wait(3);
+    SceneObject* thing = SceneObject::Create("Thing");
+    thing->transform()->setPosition(Camera::Game()->ScreenToWorld({ player.PlaceOf(balloon.get()), 12 }));
+    GlobalGameObjects::TutorialDisplay()->ShowHighlight(thing, "", TutorialDisplay::Direction::kDown, 0.5f);
+    player.Wait(4);
+    EXPECT_GT(std::abs(player.PlaceOf(balloon.get()).x - player.PlaceOf(thing).x), 40);
 }

@@ -211,6 +211,7 @@ class TutorialSplitClouds : public Lesson
 {
     void Show() override
     {
+        cloudsNeeded = 12;                                      // one that can be torn comes with them
         Arrow();
         Bubble("T_TUTORIAL_CLOUDS_SPLIT_01");
         Board("T_TUTORIAL_CLOUDS_SPLIT_02", "tut_split_clouds", 3);

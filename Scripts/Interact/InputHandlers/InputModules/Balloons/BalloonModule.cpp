@@ -22,6 +22,7 @@
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
+#include "Scripts/Tutorial/TutorialDisplay.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 #include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/ShadowMeshGenerator.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
@@ -235,11 +236,17 @@ void BalloonModule::CountDown(bool isLeft, bool isRight)
         mMoveTowardsScreen = true;
 }
 
+void BalloonModule::PartFrom(Vector3 way, Vector2 distance)
+{
+    if (std::abs(way.x) < distance.x && std::abs(way.y) < distance.y)
+        mSpeedX += Time::DeltaTime() * ((way.x >= 0 ? distance.x : -distance.x) - way.x);
+}
+
 // They hang at different depths, and a press finds only the first of those that cover each other: they part on the screen.
+// They also leave the view to whoever speaks, and to what an arrow shows.
 void BalloonModule::KeepClear()
 {
-    static constexpr float kDistance = 0.75f;
-    static constexpr float kHeight = 1.2f;
+    static constexpr Vector2 kDistance = { 0.75f, 1.2f };
     static constexpr float kDeepest = 10;
     const Camera* camera = Camera::Game();
     const Vector3 position = transform()->position();
@@ -249,9 +256,19 @@ void BalloonModule::KeepClear()
         if (!other || other == this)
             continue;
         const Vector2 onScreen = camera->WorldToScreen(other->transform()->position());
-        const Vector3 way = position - Helper::ProjectScreenToWorldPositionWithFixedZ(onScreen, position.z);
-        if (std::abs(way.x) < kDistance && std::abs(way.y) < kHeight)
-            mSpeedX += Time::DeltaTime() * ((way.x >= 0 ? kDistance : -kDistance) - way.x);
+        PartFrom(position - Helper::ProjectScreenToWorldPositionWithFixedZ(onScreen, position.z), kDistance);
+    }
+    const TutorialDisplay* lessons = TutorialSystem::GetTutorialDisplay();
+    if (!lessons || TutorialSystem::IsTutorialTarget(object()))
+        return;
+    const Vector3 body = BodyPosition();
+    for (const Rect& thing : lessons->FindShownThings())
+    {
+        const auto onLayer = [&](Vector2 place) {
+            return Helper::ProjectScreenToWorldPositionWithFixedZ(GlobalGameObjects::UICamera()->WorldToScreen(place), body.z);
+        };
+        const Vector3 middle = onLayer(thing.center());
+        PartFrom(body - middle, kDistance / 2 + Vector2(onLayer({ thing.xMax(), thing.yMax() }) - middle));
     }
 }
 

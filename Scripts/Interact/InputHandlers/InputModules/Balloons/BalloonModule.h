@@ -68,6 +68,7 @@ private:
     void Float();
     void CountDown(bool isLeft, bool isRight);
     void KeepClear();
+    void PartFrom(Vector3 way, Vector2 distance);       // what lies that way from it
     float MoveSideways(float x, bool isLeft, bool isRight);
     void Accelerate(float direction);
     bool IsDragged() const;                                     // and not just held
