@@ -10,6 +10,7 @@
 #include "Scripts/Clouds/CloudData.h"
 #include "Scripts/Clouds/Rain.h"
 #include "Scripts/Clouds/RainTarget.h"
+#include "Scripts/Clouds/WetGround.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Player/AchievementManager.h"
@@ -116,6 +117,20 @@ void RainController::UpdatePosition()
     mTimeToSpawnItem -= Time::DeltaTime() * mRainLeftFactor;
     if (mTimeToSpawnItem <= 0 && (isHeld || mAutomaticalSpawnTimer <= 0))
         SpawnItem();
+    if (isHeld)
+        SoakGround();
+}
+
+// Whoever sees nothing for seconds lets go too early.
+void RainController::SoakGround()
+{
+    const float part = 1 - mTimeToSpawnItem / DEFAULT_TIME_TO_SPAWN_ITEM;
+    WorldGenerator* ground = GlobalGameObjects::WorldGenerator();
+    const std::optional<Vector3> place = part > 0 && ground ? FindRoomForPuddle(*ground) : std::nullopt;
+    if (!place)
+        mWetGround = {};                                            // it dries
+    else if (mWetGround || (mWetGround = WetGround::Create()))
+        mWetGround->Soak(*place, part);
 }
 
 // While the player holds it, the shower lasts.

@@ -17,6 +17,7 @@ namespace Cloud
 {
 class CloudData;
 class Rain;
+class WetGround;
 
 class RainController : public Behaviour, public IPoolable
 {
@@ -42,6 +43,7 @@ private:
     void UpdatePosition();
     void MeasureSpeed();
     void UpdateRainTimer();
+    void SoakGround();
     void SpawnItem();
     bool SpawnPuddle() const;
     std::optional<Vector3> FindRoomForPuddle(WorldGenerator& ground) const;
@@ -71,5 +73,6 @@ private:
     float mTimeSinceMeasured = 0;
     bool mMovesFast = false;
     Ref<CloudData> mCloudData;
+    Ref<WetGround> mWetGround;                                      // where the next puddle comes
 };
 }

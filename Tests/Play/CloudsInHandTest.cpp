@@ -1,15 +1,18 @@
 // Clouds under the player's finger: they bend, merge, rain, leave puddles, and are torn apart.
 
+#include "Engine/Core/Scenes.h"
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/MeshRenderer.h"
 #include "Scripts/Clouds/CloudSizeController.h"
 #include "Scripts/Clouds/RainController.h"
 #include "Scripts/Clouds/ThunderController.h"
+#include "Scripts/Clouds/WetGround.h"
 #include "Scripts/Interact/InputHandlers/InputModules/CloudInputModule.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Player/Experience/ExperienceDisplay.h"
 #include "Scripts/Sheep/SheepRainTarget.h"
+#include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/PuddleMeshGenerator.h"
 #include "Tests/Play/CalmSky.h"
 
 #include <numeric>
@@ -112,6 +115,24 @@ TEST_F(CloudsInHandTest, TwoBecomeARainCloudThatLeavesAPuddle)
     ScriptedInput::LiftFinger(0);
     player.Wait(4);
     EXPECT_FALSE(held->Get<Cloud::RainController>()->IsRaining());
+}
+
+TEST_F(CloudsInHandTest, ItsRainDarkensTheGroundBeforeThereIsAPuddle)
+{
+    const SceneObject* cloud = NewCloud(0, 20);
+    ScriptedInput::PressFinger(0, player.PlaceOf(cloud));
+    const auto size = [] {
+        const auto* spot = Scenes::First<Cloud::WetGround>();
+        return spot ? spot->Get<PuddleMeshGenerator>()->shadowSize.x : 0;
+    };
+    player.Wait(1);
+    const float soon = size();
+    EXPECT_GT(soon, 0.1f);
+    player.Wait(1);
+    EXPECT_GT(size(), 1.2f * soon);
+    ScriptedInput::LiftFinger(0);
+    player.Wait(1);
+    EXPECT_EQ(size(), 0) << "it's dry again";
 }
 
 TEST_F(CloudsInHandTest, HeldOverAWellItLeavesThePuddleInFrontOfIt)
