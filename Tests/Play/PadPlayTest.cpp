@@ -422,6 +422,21 @@ TEST_F(PadOnPastureTest, WhatGlittersComesToTheCursor)
     EXPECT_EQ(purse.ResourceAmounts().at(Resource::Gem), gems);
 }
 
+TEST_F(PadOnPastureTest, PressingOnAndOnPaysNoGems)
+{
+    bool hasPaid = false;
+    const int wood = GlobalGameObjects::ResourceManager()->ResourceAmounts().at(Resource::Wood);
+    ResourceManager::CreatePayWithGemsPopup([&] { hasPaid = true; }, {}, { { Resource::Wood, wood + 2 } }, true);
+    for (int i = 0; i < 12; ++i)
+        pad.Press(kAction1);
+    EXPECT_FALSE(hasPaid);
+    EXPECT_TRUE(PopupQueue::GetCurrentPopup());
+    player.Wait(0.8f);
+    pad.Press(kAction1);
+    player.Wait(0.5f);
+    EXPECT_TRUE(hasPaid);
+}
+
 TEST_F(PadOnPastureTest, TheShouldersStepThroughTheCounters)
 {
     const auto shop = [] {

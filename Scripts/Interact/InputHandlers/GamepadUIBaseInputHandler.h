@@ -36,7 +36,7 @@ protected:
 
     virtual void OnDirectionalInput(float x, float y);          // the frame goes there, once for each push
     void Navigate(Vector2 push);                                // the same, and again while the stick is held
-    void PressHighlighted(GamePadDevice& gamePad);              // with A
+    virtual void PressHighlighted(GamePadDevice& gamePad);      // with A
     static Vector2 GetPush(GamePadDevice& gamePad);             // of stick and cross
     bool HasJustGotThePad() const;                              // what is pressed now was meant for somebody else
 

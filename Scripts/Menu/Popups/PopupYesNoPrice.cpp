@@ -5,11 +5,14 @@
 #include "Engine/Graphics/Material.h"
 #include "Engine/Graphics/Sprite.h"
 #include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/Interact/InputHandlers/Menu/PopupInputhandler.h"
 #include "Scripts/Menu/Popups/PopupClass.h"
 #include "Scripts/Menu/Popups/PopupProvider.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Shop/ShopHud/ShopHudItem.h"
 #include "Scripts/World/ResourceSystem/ResourceDisplay.h"
+
+#include <algorithm>
 
 const ComponentClass<PopupYesNoPrice> PopupYesNoPrice::registered = ComponentClass<PopupYesNoPrice>("PopupYesNoPrice").Base<PopupYesNo>();
 static const PopupClass<PopupYesNoPrice> dialog(&PopupYesNoPrice::Create);
@@ -24,6 +27,7 @@ Popup* PopupYesNoPrice::Create(const PopupQueue::PopupYesNoPriceParameters& para
 PopupOK::Row PopupYesNoPrice::GetButtons(float width, const PopupQueue::PopupYesNoPriceParameters& parameters)
 {
     Row row = PopupYesNo::GetButtons(width, parameters);
+    mCostsGems = std::ranges::any_of(parameters.Prices, [](const ShopItem::CurrencyPrices& price) { return price.resource == Resource::Gem; });
     float height = 0;
     if (SceneObject* tag = CreatePriceTag(parameters.Prices, height))
     {
@@ -32,6 +36,13 @@ PopupOK::Row PopupYesNoPrice::GetButtons(float width, const PopupQueue::PopupYes
     }
     row.height = std::max(row.height, height);
     return row;
+}
+
+PopupInputhandler* PopupYesNoPrice::AddPopupInputhandler()
+{
+    PopupInputhandler* pad = PopupYesNo::AddPopupInputhandler();
+    pad->spendsGems = mCostsGems;
+    return pad;
 }
 
 SceneObject* PopupYesNoPrice::CreatePriceTag(const std::vector<ShopItem::CurrencyPrices>& prices, float& height)

@@ -14,7 +14,10 @@ public:
 
 protected:
     Row GetButtons(float width, const PopupQueue::PopupYesNoPriceParameters& parameters);
+    PopupInputhandler* AddPopupInputhandler() override;
 
 private:
     static const ComponentClass<PopupYesNoPrice> registered;
+
+    bool mCostsGems = false;
 };

@@ -15,6 +15,7 @@ public:
     Ref<Popup> popup;                                   // set by the dialog, like the module
     std::unique_ptr<PopupGamePadModule> module;
     bool mAllowResourceShopToBeOpened = false;          // with Y
+    bool spendsGems = false;                            // with its default button. Who presses A on and on doesn't mean that
 
     void FindInputHandlers() override;
     bool AllowResourceShopToBeOpened() override;
@@ -22,7 +23,10 @@ public:
 protected:
     void Start() override;
     void GamePadUpdate(GamePadDevice& gamePad, Vector2 movement) override;
+    void PressHighlighted(GamePadDevice& gamePad) override;
 
 private:
     static const ComponentClass<PopupInputhandler> registered;
+
+    float mSincePress = 0;                              // real seconds; or since it opened
 };
