@@ -15,6 +15,7 @@
 #include "Scripts/Interact/InputHandlers/CursorInputHandler.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/Interact/InputMaster.h"
+#include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/Sheep/Flock/FlockInView.h"
 #include "Scripts/Sound/AmbientMusicController.h"
 #include "Scripts/Tween/TweenAction.h"
@@ -140,6 +141,9 @@ void MainMenuController::DisableHud()
 void MainMenuController::EnableHud()
 {
     mHud.GiveBack();
+    const auto dialog = PopupQueue::currentlyOpenPopupParameters();
+    if (dialog && dialog->ResourceDisplayVisibility == PopupQueue::Visibility::kHide)
+        return;                                         // it came with the game, and needs their room
     if (ResourceDisplay* resources = Scene::ResourceDisplay())
         resources->ShowAllResources(false);
 }

@@ -240,6 +240,8 @@ TEST(TutorialTest, GoesOnWhereThePlayerLeft)
         feeding = TutorialSystem::GetTutorial<TutorialFeedSheep>();
         EXPECT_EQ(feeding->GetProgress(), shown);
         EXPECT_EQ(seen(), before) << shown;
+        if (IsShown("Popup_Speechbubble"))
+            EXPECT_FALSE(GlobalGameObjects::ResourceDisplay()->IsVisible()) << "over the words";
     }
     ASSERT_TRUE(PlayUntilItWaitsFor<TutorialTurnSheep>(player) || (player.Drag(player.PlaceOf(FirstSheep()), player.PlaceOf(feeding->GetHighlightedObject())), PlayUntilItWaitsFor<TutorialTurnSheep>(player)));
     player.Restart();
