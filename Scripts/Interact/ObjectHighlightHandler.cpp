@@ -12,6 +12,7 @@
 #include "Scripts/Interact/GamePadDevice.h"
 #include "Scripts/Interact/Highlightable.h"
 #include "Scripts/Interact/IHighlightRequester.h"
+#include "Scripts/Interact/InputHandlers/CollectableObjects/CollectableInputHandler.h"
 #include "Scripts/Interact/InputHandlers/CursorInputHandler.h"
 #include "Scripts/Interact/InputMaster.h"
 
@@ -129,6 +130,13 @@ static bool IsSought(const InputHandler& handler)
     return handler.GetPriority() >= InputHandler::PRIORITY_INGAME_HIGHLIGHT && handler.GetPriority() < InputHandler::PRIORITY_INGAME_UI;
 }
 
+// Pickups that there's no room for pile up. One is only meant by who points right at it.
+static bool IsLeftOver(const InputHandler& handler)
+{
+    const auto* pickup = handler.Get<CollectableInputHandler>();
+    return pickup && !pickup->CanBeAttracted();
+}
+
 // Of two at the same distance the first one stays.
 InputHandler* ObjectHighlightHandler::FindClosest(const HighlightProperties& wanted)
 {
@@ -146,7 +154,7 @@ InputHandler* ObjectHighlightHandler::FindClosest(const HighlightProperties& wan
         if (distance > farthest * farthest)
             continue;
         const std::pair place(!wanted.useScreenSpace || !IsUnder(*handler, wanted.position), distance / (IsSought(*handler) ? 4 : 1));
-        if (place >= best)
+        if (place >= best || (wanted.useScreenSpace && place.first && IsLeftOver(*handler)))
             continue;
         const bool canTakeIt = wanted.useScreenSpace ? handler->isActiveAndEnabled() : handler->WantsToClaim();
         if (!canTakeIt || !IsWanted(*handler, wanted))

@@ -308,6 +308,13 @@ TEST_F(PadOnPastureTest, TheButtonsOfThePadAreShownToWhoHasOne)
     EXPECT_EQ(Hints(), (std::vector<std::string>{ "T_GAMEPAD_HINT_CLOUD_SPLIT", "T_GAMEPAD_HINT_CLOUD_LIGHTNING" }));
     EXPECT_GE(ShownButtons(), 5) << "pause, shop, gems and photo";
 
+    for (SceneObject* one : Pool().GetObjectsInPasture(ObjectPool::ObjectType::kCloudCloud))
+        Pool().TryToPoolObject(one, true);
+    const SceneObject* apple = ObjectPool::Spawn(ObjectPool::ObjectType::kFruitApple, Vector3(0, 0.3f, 3));
+    player.Wait(1);
+    ASSERT_TRUE(pad.PointAt(*apple));
+    EXPECT_EQ(Hints(), std::vector<std::string>{ "T_GAMEPAD_HINT_SHEEP_TOGGLE_HEIGHT" }) << "which it takes to throw it";
+
     player.Tap(Vector2(640, 100));                              // fingers need none
     player.Frames(2);
     EXPECT_EQ(Hints(), std::vector<std::string>());
@@ -412,6 +419,8 @@ TEST_F(PadOnPastureTest, WhatGlittersComesToTheCursor)
     pad.Steer([&] { return player.PlaceOf(tooMuch) + Vector2(60, 20); }, [] { return true; });
     player.Wait(2);
     EXPECT_NEAR(tooMuch->transform()->position().x, lies.x, 0.01f) << "there is no room for it";
+    EXPECT_FALSE(GlobalGameObjects::ObjectHighlightHandler()->GetHighlightedObject(PadInHand::Device().GetCursorInputHandler())) << "nor is it framed";
+    ASSERT_TRUE(pad.PointAt(*tooMuch));
 
     // Who goes on pressing doesn't buy the larger storage that is offered.
     const int gems = purse.ResourceAmounts().at(Resource::Gem);

@@ -10,6 +10,7 @@
 #include "Scripts/Interact/GamePadDevice.h"
 #include "Scripts/Interact/HighlightProperties.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
+#include "Scripts/Interact/RegisterButtonCombination.h"
 #include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/ShadowMeshGenerator.h"
 #include "Scripts/World/WorldConstraints.h"
 #include "Scripts/World/WorldGenerator.h"
@@ -23,6 +24,9 @@ const ComponentClass<DragAndTossable> DragAndTossable::registered = ComponentCla
     .Field("depthChangeMax", &DragAndTossable::depthChangeMax)
     .Field("minHeightOnDrag", &DragAndTossable::minHeightOnDrag)
     .Field("fingerOffset", &DragAndTossable::fingerOffset);
+
+static const RegisterButtonCombination<DragAndTossable> lifting(
+    "T_GAMEPAD_HINT_SHEEP_TOGGLE_HEIGHT", 1, { GamePadButton::kButtonRightShoulderUpper, GamePadButton::kButtonPushAnalogLeft });
 
 void DragAndTossable::Start()
 {
