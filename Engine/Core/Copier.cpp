@@ -1,3 +1,4 @@
+// Copy() of SceneObject.h.
 #include "Engine/Core/Activation.h"
 #include "Engine/Core/ClassData.h"
 #include "Engine/Core/FieldTypes.h"

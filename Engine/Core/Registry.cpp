@@ -1,3 +1,4 @@
+// What the program knows of its classes (Registry, ClassInfo, fields and saved properties) and of its enumerations.
 #include "Engine/Core/ClassData.h"
 #include "Engine/Core/EnumNames.h"
 #include "Engine/Core/Numbers.h"

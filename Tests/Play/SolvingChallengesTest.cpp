@@ -878,5 +878,5 @@ TEST_F(SolvingChallengesTest, AllOfThem)
         for (const Task& task : tasks)
             EXPECT_TRUE(left.insert(task.name).second) << task.name;
     for (const ClassInfo type : ClassInfo::List<Challenge>())
-        EXPECT_TRUE(left.contains(type.name()) || type.name().find("ChallengeCollect") != std::string::npos) << type.name();
+        EXPECT_TRUE(left.contains(type.name()) || type.name().find("ChallengeCollect") != std::string::npos) << "no row solves " << type.name();
 }

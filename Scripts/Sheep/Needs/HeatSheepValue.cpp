@@ -1,9 +1,10 @@
 #include "Scripts/Sheep/Needs/HeatSheepValue.h"
 
 #include "Engine/Core/ComponentClass.h"
-#include "Scripts/Tutorial/Tutorial.h"
 
 #include <algorithm>
+
+class TutorialHeat;
 
 const RecordClass<HeatSheepValue> HeatSheepValue::registered = RecordClass<HeatSheepValue>("HeatSheepValue").Base<SheepValue>();
 
@@ -24,5 +25,5 @@ void HeatSheepValue::setValue(float newValue)
 
 ClassInfo HeatSheepValue::tutorialType() const
 {
-    return ClassInfo::Find<Tutorial>("TutorialHeat");
+    return ClassInfo::OfDeclared<TutorialHeat>();
 }

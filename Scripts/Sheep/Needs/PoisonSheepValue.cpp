@@ -1,9 +1,10 @@
 #include "Scripts/Sheep/Needs/PoisonSheepValue.h"
 
 #include "Engine/Core/ComponentClass.h"
-#include "Scripts/Tutorial/Tutorial.h"
 
 #include <algorithm>
+
+class TutorialPoison;
 
 const RecordClass<PoisonSheepValue> PoisonSheepValue::registered = RecordClass<PoisonSheepValue>("PoisonSheepValue").Base<SheepValue>();
 
@@ -36,5 +37,5 @@ void PoisonSheepValue::Reset()
 
 ClassInfo PoisonSheepValue::tutorialType() const
 {
-    return ClassInfo::Find<Tutorial>("TutorialPoison");
+    return ClassInfo::OfDeclared<TutorialPoison>();
 }

@@ -1,5 +1,5 @@
-// What the data names in plain words: sounds, texts, lessons, what animators do. The reader of templates can't know
-// whether there is such a thing.
+// What data and code name in plain words: sounds, texts, lessons, what animators do. Neither the reader of templates nor
+// the compiler can know whether there is such a thing.
 
 #include "Engine/Animation/Animator.h"
 #include "Engine/Animation/AnimatorData.h"
@@ -13,7 +13,9 @@
 #include "Engine/Physics/Layers.h"
 #include "Engine/Sound/SoundGroups.h"
 #include "Scripts/Challenge/Challenge.h"
+#include "Scripts/Challenge/ChallengeController.h"
 #include "Scripts/Localization/LanguageTable.h"
+#include "Scripts/Sheep/Hats.h"
 #include "Scripts/Shop/ShopItem.h"
 #include "Scripts/Tutorial/Tutorial.h"
 #include "Scripts/World/Environments/EnvironmentSpecificObject.h"
@@ -87,6 +89,24 @@ protected:
         for (const auto& entry : std::filesystem::recursive_directory_iterator(Files::AssetsFolder()))
             if (std::string text; entry.path().extension() == ".json" && Files::ReadText(entry.path(), text))
                 ForEachText(Data::Parse(text, entry.path()), "", [&](const std::string& name, const std::string& value) { call(entry.path(), name, value); });
+    }
+
+    // With the name and the text of every source file of the game.
+    template <class Call> static void ForEachSource(const Call& call)
+    {
+        for (const char* folder : { "../Scripts", "../Host" })
+            for (const auto& entry : std::filesystem::recursive_directory_iterator(Files::AssetsFolder() + folder))
+                if (std::string text; entry.path().extension() == ".cpp" && Files::ReadText(entry.path(), text))
+                    call(entry.path().filename().string(), text);
+    }
+    // With what stands between the two, wherever it does.
+    template <class Call> static void ForEachBetween(const std::string& text, const std::string& start, const std::string& end, const Call& call)
+    {
+        for (size_t at = text.find(start); at != text.npos; at = text.find(start, at))
+        {
+            at += start.size();
+            call(text.substr(at, text.find(end, at) - at));
+        }
     }
 
     std::vector<Operation> requests;
@@ -168,4 +188,57 @@ TEST_F(ShippedNamesTest, OfMovedPartsAreFoundWhereTheyMove)
     for (const auto& [rig, parts] : missing)
         for (const std::string& part : parts)
             ADD_FAILURE() << rig->name() << " moves '" << part << "', which nothing has";
+}
+
+TEST_F(ShippedNamesTest, InTheCodeAreThoseOfThingsThatExist)
+{
+    const SoundGroups sounds = SoundGroups::Read(Files::AssetsFolder() + "Sounds/");
+    std::string texts;
+    ASSERT_TRUE(Files::ReadText(Files::AssetsFolder() + "Resources/Localization/en.txt", texts));
+    const IsKnown isMoved = InAnyRig();
+    ForEachSource([&](const std::string& file, const std::string& source) {
+        // A key may be the beginning of several.
+        ForEachBetween(source, "\"T_", "\"", [&](const std::string& key) {
+            EXPECT_TRUE(key.find('{') != key.npos || texts.find("\n\"T_" + key) != texts.npos) << file << ": no language has the text T_" << key;
+        });
+        ForEachBetween(source, "Sound::Play(\"", "\"", [&](const std::string& group) {
+            EXPECT_TRUE(sounds.groups.contains(group)) << file << ": there's no sound '" << group << "'";
+        });
+        ForEachBetween(source, "PlayItemEffect(\"", "\"", [&](const std::string& clip) {
+            EXPECT_TRUE(isMoved(clip)) << file << ": ItemEffectRig.json has no '" << clip << "'";
+        });
+        ForEachBetween(source, " Board(\"", ";", [&](const std::string& arguments) {
+            const std::vector<std::string> quoted = Text::Split(arguments, "\"");
+            EXPECT_TRUE(quoted.size() < 3 || isMoved(quoted[2])) << file << ": TutorialRig.json has no '" << quoted[2] << "' for the board";
+        });
+        if (file == "Animations.cpp")
+            ForEachBetween(source, ", \"", "\"", [&](const std::string& clip) {
+                EXPECT_TRUE(isMoved(clip)) << "SheepClips.xml has no length for '" << clip << "', which sheep are to do";
+            });
+    });
+}
+
+TEST_F(ShippedNamesTest, OfLessonsAreCalledBySomebody)
+{
+    std::string code;
+    ForEachSource([&](const std::string&, const std::string& source) { code += source; });
+    ForEachBetween(code, "\nTUTORIAL(", ")", [&](const std::string& lesson) {
+        const auto isCalledBy = [&](const std::string& call) { return code.find(call + "<" + lesson + ">") != code.npos; };
+        static const std::string calls[] = { "ShowTutorial", "EnqueueTutorial", "UnlockTutorial", "ContinueWith", "OfDeclared", "Class" };
+        EXPECT_TRUE(std::ranges::any_of(calls, isCalledBy)) << "nobody calls ShowTutorial<" << lesson << ">: the player will never see it";
+    });
+}
+
+TEST_F(ShippedNamesTest, OfHatsAndChallengesHaveTheirPictures)
+{
+    std::vector<HatSpriteProvider*> hats;
+    Collect<HatSpriteProvider>(hats);
+    ASSERT_EQ(hats.size(), 1u);
+    for (const HatSpriteProvider::Hat hat : MembersOf<HatSpriteProvider::Hat>())
+        EXPECT_TRUE(hat == HatSpriteProvider::Hat::kHatNone || !hats[0]->GetHatSprites(hat).front.empty()) << "HatSpriteProvider.json has no row for " << NameOf(hat);
+
+    const auto table = std::ranges::find(templates, "ChallengeController", [](const SceneObject* one) { return one->name(); });
+    ASSERT_NE(table, templates.end());
+    for (const ClassInfo challenge : ClassInfo::List<Challenge>())
+        EXPECT_TRUE((*table)->Get<ChallengeController>()->GetIcon(challenge).Icon) << "prefabs/challenges.json has no icon for " << challenge.name();
 }
