@@ -42,9 +42,9 @@ class Take:
     r = random.Random()
 
     @classmethod
-    def begin(cls, number, r):
+    def begin(cls, number, r, tuned=False):
         cls.r, cls.number = r, number
-        cls.higher = 2 ** ((0, 1.4, -1.3, 2.5, -2.3, 0.7, -0.8)[(number - 1) % 7] / 12)
+        cls.higher = 1 if tuned else 2 ** ((0, 1.4, -1.3, 2.5, -2.3, 0.7, -0.8)[(number - 1) % 7] / 12)
         cls.loose = 0.0 if number == 1 else 1.0
 
 
@@ -66,6 +66,7 @@ def curve(points, n):
     return out
 
 
+@lru_cache(maxsize=None)
 def table(harmonics):
     """One period of a wave, from the strengths of its harmonics."""
     size = 4096
@@ -83,15 +84,16 @@ def hz_of(name):
     return 440 * 2 ** ((step + 12 * int(name[-1]) - 57) / 12)
 
 
-SINE = table([1])
-SOFT = table([1, 0.25, 0.12, 0.05])
-REED = table([1, 0.7, 0.8, 0.35, 0.45, 0.2, 0.2, 0.1, 0.08])
+# Strengths of harmonics. High tones have fewer of them, or they'd fold back into the audible.
+SINE = (1,)
+SOFT = (1, 0.25, 0.12, 0.05)
+REED = (1, 0.7, 0.8, 0.35, 0.45, 0.2, 0.2, 0.1, 0.08)
+THROAT = tuple(1 / h ** 0.9 for h in range(1, 41))
 
 
-@lru_cache(maxsize=None)
-def throat(harmonics):
-    """The buzz of a sheep's throat. Few harmonics for high voices, or they'd fold back into the audible."""
-    return table([1 / h ** 0.9 for h in range(1, harmonics + 1)])
+def below(harmonics, hz):
+    """One period of what can be heard of them at that pitch."""
+    return table(harmonics[:max(1, int(9500 / hz))])
 
 
 def tone(seconds, pitch, loud=((0, 1), (1, 0)), shape=SINE, vibrato=(0, 0)):
@@ -104,9 +106,10 @@ def tone(seconds, pitch, loud=((0, 1), (1, 0)), shape=SINE, vibrato=(0, 0)):
     if depth:
         k = TAU * rate / RATE
         pitches = [f * (1 + depth * math.sin(k * i)) for i, f in enumerate(pitches)]
-    k = len(shape) / RATE
-    mask = len(shape) - 1
-    wave_ = [shape[int(p * k) & mask] for p in accumulate(pitches)]
+    period = below(shape, max(pitches))
+    k = len(period) / RATE
+    mask = len(period) - 1
+    wave_ = [period[int(p * k) & mask] for p in accumulate(pitches)]
     return list(map(mul, wave_, curve(loud, n)))
 
 
@@ -258,19 +261,24 @@ def say(r, voice, seconds, pitch, mouth, loud, shake=0.6, steady=0.15, breath=0.
     tremble = voice.shake * r.uniform(0.92, 1.08)
     pitches = curve(pitch, blocks)
     louds = curve(loud, blocks + 1)
-    formants = [curve([(p, MOUTH[s][i] * voice.mouth) for p, s in mouth], blocks) for i in range(3)]
-    strengths = (1.0, 0.75, 0.45)
+    formants = [curve([(p, MOUTH[s][i] * voice.mouth) for p, s in mouth], blocks) for i in range(3)] + [[3600 * voice.mouth] * blocks]
+    strengths = (1.0, 1.1, 0.9, 0.5)
     out = []
-    buzz = throat(int(min(40, 9500 / (voice.pitch * lift * max(pitches) * 1.05))))
-    phase = growl = 0.0
-    states = [[0.0, 0.0] for _ in range(3)]
+    buzz = below(THROAT, voice.pitch * lift * max(pitches) * 1.08)
+    phase = growl = trembling = 0.0
+    unsteady = hoarse = uneven = 0.0            # no throat holds a note, a loudness or a rhythm like a machine
+    states = [[0.0, 0.0] for _ in formants]
     last = 0.0
     for b in range(blocks):
         t = b * 32 / RATE
-        wobble = math.sin(TAU * tremble * t)
+        unsteady += 0.12 * (r.gauss(0, 1) - unsteady)
+        hoarse += 0.12 * (r.gauss(0, 1) - hoarse)
+        uneven += 0.01 * (r.gauss(0, 1) - uneven)
+        trembling += TAU * tremble * (1 + 2 * uneven) * 32 / RATE
+        wobble = math.sin(trembling)
         depth = shake * min(1.0, max(0.0, (t - steady) / 0.08))
-        f = voice.pitch * lift * pitches[b] * (1 + 0.045 * depth * wobble + 0.008 * math.sin(37 * t + 1))
-        now = louds[b] * (1 - depth * (0.5 - 0.5 * wobble))
+        f = voice.pitch * lift * pitches[b] * (1 + 0.045 * depth * wobble + 0.03 * unsteady)
+        now = louds[b] * (1 - depth * (0.5 - 0.5 * wobble)) * (1 + 0.4 * hoarse)
         step = (now - last) / 32
         source = []
         k = 4096 * f / RATE
@@ -285,7 +293,7 @@ def say(r, voice, seconds, pitch, mouth, loud, shake=0.6, steady=0.15, breath=0.
                 v = v * (1 - rough * (growl % 1.0 > 0.5)) + rough * 0.25 * (r.random() - 0.5)
             source.append(last * (v + breath * (2 * r.random() - 1)))
         total = [0.15 * v for v in source]
-        for i in range(3):
+        for i in range(4):
             w = TAU * min(formants[i][b], 9500) / RATE
             radius = math.exp(-math.pi * (70 + 45 * i) * voice.mouth / RATE)
             c1, c2 = 2 * radius * math.cos(w), radius * radius
@@ -319,8 +327,8 @@ WORDS = {
                     [(0, 0), (0.05, 1), (0.7, 1), (1, 0)], dict(shake=0.35, steady=0.05, rough=0.5)),
     "angry_long": (1.05, [(0, 0.85), (0.15, 1.12), (0.6, 1.0), (1, 0.76)], [(0, "e"), (0.15, "a"), (1, "ae")],
                    [(0, 0), (0.04, 1), (0.8, 1), (1, 0)], dict(shake=0.5, steady=0.15, rough=0.5)),
-    "flying": (1.1, [(0, 1.0), (0.35, 1.7), (0.7, 1.85), (1, 1.5)], [(0, "u"), (0.2, "i"), (1, "i")],
-               [(0, 0), (0.12, 1), (0.7, 0.9), (1, 0)], dict(shake=0.22, steady=0.35)),
+    "flying": (1.1, [(0, 1.0), (0.35, 1.7), (0.7, 1.85), (1, 1.5)], [(0, "u"), (0.2, "e"), (0.7, "ae"), (1, "e")],
+               [(0, 0), (0.12, 1), (0.7, 0.9), (1, 0)], dict(shake=0.35, steady=0.3)),
     "jumpShort": (0.28, [(0, 0.95), (1, 1.55)], [(0, "u"), (0.5, "e"), (1, "e")], [(0, 0), (0.15, 1), (0.6, 0.8), (1, 0)], dict(shake=0)),
     "selected": (0.42, [(0, 0.95), (0.45, 0.98), (1, 1.38)], [(0, "m"), (0.25, "e"), (1, "ae")],
                  [(0, 0), (0.2, 0.9), (0.8, 0.9), (1, 0)], dict(shake=0.15)),
@@ -644,11 +652,15 @@ def frog(r):
 
 
 def gull(r):
+    """One long cry and some short ones, or only short ones."""
     cries, at = [], 0.0
-    for i in range(r.randint(3, 4)):
-        n = r.uniform(0.22, 0.34)
-        cries.append((at, 1 - 0.12 * i, tone(n, [(0, 980), (0.25, 1420), (1, 900)], [(0, 0), (0.2, 1), (0.6, 0.7), (1, 0)], REED, (30, 0.02))))
-        at += n + 0.07
+    hz = r.uniform(820, 1080)
+    long = r.random() < 0.6
+    for i in range(r.randint(2, 6)):
+        n = r.uniform(0.5, 0.75) if long and i == 0 else r.uniform(0.16, 0.3)
+        top = r.uniform(1.3, 1.6)
+        cries.append((at, 1 - 0.1 * i, tone(n, [(0, hz), (r.uniform(0.15, 0.4), hz * top), (1, hz * r.uniform(0.8, 0.98))], [(0, 0), (0.2, 1), (0.6, 0.7), (1, 0)], REED, (30, 0.02))))
+        at += n + r.uniform(0.04, 0.13)
     return room(low(put(*cries), 3800), 0.35, 1.5, 0.5)
 
 
@@ -658,12 +670,14 @@ def ship_bell(r):
 
 
 def creak(r, hz=110, seconds=1.3):
-    """Old planks and ropes: many tiny jerks."""
+    """Old planks and ropes: wood sticks and slips, faster and faster, and each time the plank answers."""
+    plank = ((1, 1, 0.05), (1.58, 0.7, 0.04), (2.66, 0.6, 0.03), (4.3, 0.45, 0.02), (6.9, 0.25, 0.012))
     sounds, at = [], 0.0
     while at < seconds:
         p = at / seconds
-        sounds.append((at, 0.4 + 0.6 * math.sin(math.pi * p), ring(hz * 5 * (1 + 0.3 * p), 0.03, ((1, 1, 0.02), (2.2, 0.6, 0.015)))))
-        at += 1 / (hz * (0.35 + 0.5 * math.sin(math.pi * p)) * r.uniform(0.85, 1.15))
+        strength = (0.35 + 0.65 * math.sin(math.pi * p)) * r.uniform(0.45, 1)
+        sounds.append((at, strength, ring(hz * 4 * (1 + 0.12 * p), 0.055, plank)))
+        at += 1 / (hz * (0.16 + 0.5 * p ** 1.5) * r.uniform(0.75, 1.3))
     return room(put(*sounds), 0.3, 1.2, 0.4)
 
 
@@ -853,7 +867,7 @@ def farm_day(r):
 def farm_night(r):
     seconds = 70
     ears = [mix((0.5, wind(r, seconds, 300, gusts(r, 11, 0.5)))) for _ in range(2)]
-    return strew(ears, insects(r, seconds, ((4300, 0.78, 3, 0.040, 0.2), (4520, 0.94, 3, 0.034, 0.85), (4080, 0.70, 4, 0.022, 0.55), (4700, 1.25, 2, 0.018, 0.4))))
+    return strew(ears, insects(r, seconds, ((4300, 0.78, 3, 0.070, 0.2), (4520, 0.94, 3, 0.060, 0.85), (4080, 0.70, 4, 0.040, 0.55), (4700, 1.25, 2, 0.030, 0.4))))
 
 
 def waves(r, seconds, gap, bright, base, foamy=0.42):
@@ -914,7 +928,7 @@ def west_day(r):
 def west_night(r):
     seconds = 68
     ears = [mix((0.55, wind(r, seconds, 230, gusts(r, 9, 0.4), 1.1)), (0.15, wind(r, seconds, 900, gusts(r, 9, 0.1), 5))) for _ in range(2)]
-    return strew(ears, insects(r, seconds, ((3150, 1.15, 5, 0.034, 0.75), (3300, 1.5, 4, 0.028, 0.15), (3020, 1.9, 6, 0.018, 0.5))))
+    return strew(ears, insects(r, seconds, ((3150, 1.15, 5, 0.055, 0.75), (3300, 1.5, 4, 0.045, 0.15), (3020, 1.9, 6, 0.030, 0.5))))
 
 
 def winter_day(r):
@@ -936,10 +950,12 @@ def winter_night(r):
 GROUPS = {}
 
 
-def group(name, bus="Sound", volume=1.0, loop=False, loud=-15.0, takes=False, **variations):
+def group(name, bus="Sound", volume=1.0, loop=False, loud=-15.0, takes=False, spread=0.04, climbs=False, background=None, **variations):
     """loud: of its loudest moment, in LUFS, so that groups stand well beside each other.
-    takes: the variations share their recipe."""
-    GROUPS[name] = dict(bus=bus, volume=volume, loop=loop, loud=loud, takes=takes, variations=variations)
+    takes: the variations share their recipe. spread: how much its pitch differs each time.
+    climbs: in a quick row each is a note higher. background: the volume of its loops, which go on for long."""
+    GROUPS[name] = dict(bus=bus, volume=volume, loop=loop, loud=loud, takes=takes, spread=0 if loop or climbs else spread, climbs=climbs,
+                        background=background or volume, variations=variations)
 
 
 def same(sound, pitch=1):
@@ -961,7 +977,7 @@ def voices():
                 if name in ("death", "injection_scream") or (name == "yawning" and who != "baby"):
                     continue
                 n = 4 if name.startswith("happy") or name == "selected" else 3
-                quiet = 0.6 if name in ("love", "yawning") else 0.8
+                quiet = 0.55 if name.startswith("happy") else 0.6 if name in ("love", "yawning") else 0.65 if name.startswith("sad") else 0.8
                 several(f"{prefix}{name}_{voice.name}", n, partial(word, name, voice), f"sfx_{who}_{name}_{voice.name}".lower(), volume=quiet)
         several(prefix + "sleeping", 6, partial(snore, list_), f"sfx_{who}_sleeping", volume=0.3 if who == "baby" else 0.35)
         several(prefix + "death", 2, partial(word, "death", list_[0]), f"sfx_{who}_death", volume=0.8)
@@ -978,17 +994,17 @@ def sheep_noises():
     several("RollingSnow", 3, lambda r: put((0, 0.5, tumble(r, 1.8, 70)), (0, 0.8, crunch_snow(r, 1.7, 45))), volume=0.6)
     several("SheepRollingImpact", 3, lambda r: put((0, 1, thud(r, 70, 0.7)), (0.02, 0.5, boing(r, 150, 0.35))), volume=0.8)
     several("HitOtherSheep", 3, lambda r: put((0, 0.8, thud(r, 85, 0.5)), (0.02, 0.6, boing(r, 210 * r.uniform(0.9, 1.1), 0.4))), volume=0.8)
-    several("SheepEating_Grass", 3, lambda r: munch(r, 5, 1, 1), "sfx_eat", volume=0.5)
-    several("SheepEating_Flower", 2, lambda r: munch(r, 4, 0.9, 0.7), "sfx_eat_flower", volume=0.5)
-    several("BabyEating_Grass", 3, lambda r: munch(r, 7, 0.5, 1.2), "sfx_baby_eat", volume=0.45)
+    several("SheepEating_Grass", 3, lambda r: munch(r, 5, 1, 0.75), "sfx_eat", volume=0.5)
+    several("SheepEating_Flower", 2, lambda r: munch(r, 4, 0.9, 0.6), "sfx_eat_flower", volume=0.5)
+    several("BabyEating_Grass", 3, lambda r: munch(r, 7, 0.5, 0.5), "sfx_baby_eat", volume=0.45)
     several("SheepDrinking", 3, lambda r: slurp(r, 4, 1), "sfx_drink", volume=0.5)
     several("BabyDrinking", 3, lambda r: slurp(r, 5, 0.66), "sfx_baby_drink", volume=0.45)
     several("SheepStartSleeping", 3, lambda r: put((0, 0.7, hiss(r, 0.7, [(0, 1300), (1, 400)], 1)), (0.25, 0.6, thud(r, 65, 0.3))), volume=0.5)
     several("SheepStopSleeping", 3, lambda r: put((0, 0.6, hiss(r, 0.35, [(0, 500), (1, 1600)], 1)), (0.2, 0.5, tone(0.2, [(0, 220), (1, 420)], shape=SOFT))), volume=0.5)
-    group("SheepGrowing", volume=0.7,
+    group("SheepGrowing", volume=0.5,
           sfx_baby_grow_up=lambda r: put((0, 0.7, grow(r, 260, 620, 0.9)), (0.7, 0.6, sparkle(r, "C5 E5 G5 C6", 0.07, 0.9))),
           **{f"sfx_growing_wool_phase_{i}": partial(lambda k, r: grow(r, 170 + 40 * k, 330 + 70 * k), i) for i in range(1, 6)})
-    several("SheepGrowing_Between", 3, lambda r: put((0, 0.6, grow(r, 220, 300, 0.3))), volume=0.45)
+    several("SheepGrowing_Between", 3, lambda r: put((0, 0.6, grow(r, 220, 300, 0.3))), volume=0.3)
     group("SheepPullTailDefault", volume=0.5,
           **{f"sfx_rolling_tail_draw_rubber_var{i}": partial(lambda k, r: rubber(r, 190 + 26 * k), i) for i in range(1, 5)})
     several("SheepPullTailShorten", 3, lambda r: rubber(r, 330, 0.6), volume=0.5)
@@ -998,7 +1014,7 @@ def sheep_noises():
     group("SheepWhistling", volume=0.4,
           sfx_whistle_1=lambda r: whistle_tune(r, "G5:.25 C6:.25 E6:.4 -:.05 D6:.2 C6:.2 D6:.25 G5:.5"),
           sfx_whistle_2=lambda r: whistle_tune(r, "E6:.2 D6:.2 C6:.35 -:.05 A5:.2 C6:.2 G5:.6"))
-    several("SheepHappyStarJump", 3, lambda r: put((0, 0.6, boing(r, 260, 0.45)), (0.3, 0.8, sparkle(r, "G5 C6 E6 G6", 0.07, 0.9))), volume=0.7)
+    several("SheepHappyStarJump", 3, lambda r: put((0, 0.6, boing(r, 260, 0.45)), (0.3, 0.8, sparkle(r, "G5 C6 E6 G6", 0.07, 0.9))), volume=0.6, climbs=True)
     group("SheepSniff", volume=0.45, sfx_sniff_long=lambda r: sniff(r, (0.2, 0.18, 0.16, 0.3, 0.2, 0.35)), sfx_sniff_short=lambda r: sniff(r, (0.18, 0.16, 0.28)))
     several("SheepSneeze", 3, sneeze, volume=0.7)
     several("SheepSnort", 3, snort, volume=0.6)
@@ -1035,29 +1051,29 @@ def care():
 
 
 def world():
-    several("Rain", 1, rain, volume=0.5, loop=True, loud=-18.0)
+    several("Rain", 1, rain, volume=0.32, loop=True, loud=-18.0)
     several("LightningCharge", 2, lambda r: put((0, 0.9, tone(1.55, [(0, 60), (1, 210)], [(0, 0), (0.9, 1), (1, 0)], REED, (24, 0.12))), (0, 0.5, fade(crackle(r, 1.55, 110, 3800), [(0, 0), (0.95, 1), (1, 0)]))), volume=0.5)
     several("Lightning", 3, lambda r: thunder(r, 2.0), volume=0.8, loud=-12.5)
     several("LightningHit", 3, lambda r: put((0, 1, crackle(r, 0.45, 80, 3000)), (0, 0.9, thud(r, 95, 0.8))), volume=0.7)
     several("MergeClouds", 3, lambda r: put((0, 0.8, whoosh(r, 0.55, 350, 900, 400)), (0.2, 0.8, tone(0.35, [(0, 260), (1, 150)], [(0, 0), (0.2, 1), (1, 0)], SOFT))), volume=0.6)
     several("SplitClouds", 3, lambda r: put((0, 0.7, whoosh(r, 0.35, 500, 1500, 800)), (0.12, 0.8, pop(r, 320, 0.13)), (0.2, 0.6, pop(r, 440, 0.11))), volume=0.6)
     several("IncreasePasture", 1, lambda r: put(*[(i * 0.16, 0.9, put((0, 1, knock(r, 330 + 25 * i, WOOD)), (0, 0.6, thud(r, 85, 0.4)))) for i in range(4)],
-                                                (0.68, 0.6, sparkle(r, "C5 G5 C6 E6", 0.08, 1))), volume=0.8)
+                                                (0.68, 0.6, sparkle(r, "C5 G5 C6 E6", 0.08, 1))), spread=0, volume=0.8)
     several("BirthHeartAppears", 2, lambda r: put((0, 0.7, tone(0.5, [(0, 330), (0.4, 520), (1, 500)], [(0, 0), (0.2, 1), (1, 0)], SOFT)), (0.15, 0.7, sparkle(r, "A5 C6 E6", 0.1, 1))), volume=0.7)
     several("BirthBabyAppears", 2, lambda r: put((0, 0.8, pop(r, 420, 0.14)), (0.06, 0.6, whoosh(r, 0.35, 600, 1800, 900)), (0.15, 0.8, sparkle(r, "C5 E5 G5 C6 E6 G6", 0.07, 1))), volume=0.7)
     several("ResourceSpawned", 3, lambda r: put((0, 1, pop(r, r.uniform(430, 560), 0.1)), (0.03, 0.35, ring(r.choice((1568, 1760, 1976)), 0.35, GLASS))), volume=0.55)
-    several("ResourceArrives", 3, lambda r: sparkle(r, ("E6 A6", "D6 G6", "C6 G6")[Take.number - 1], 0.045, 0.4, GLASS), volume=0.45)
-    several("HappyStarCollect", 3, lambda r: put((0, 0.9, sparkle(r, ("C6 E6 G6 C7", "D6 G6 B6 D7", "C6 G6 E7 C7")[Take.number - 1], 0.05, 0.9)), (0, 0.3, pop(r, 700))), volume=0.6)
-    several("ExpBubbleDestroy", 3, lambda r: put((0, 1, pop(r, r.uniform(700, 950), 0.07)), (0.01, 0.3, drop(r, 1500))), volume=0.45)
+    several("ResourceArrives", 3, lambda r: sparkle(r, "G5 D6", 0.045, 0.4, GLASS), volume=0.45, climbs=True)
+    several("HappyStarCollect", 3, lambda r: put((0, 0.9, sparkle(r, "G5 C6 E6 G6", 0.05, 0.9)), (0, 0.3, pop(r, 700))), volume=0.6, climbs=True)
+    several("ExpBubbleDestroy", 3, lambda r: put((0, 1, pop(r, 620, 0.08)), (0.01, 0.3, drop(r, 1300))), volume=0.4, climbs=True)
     several("Well", 2, lambda r: put(*[(i * 0.13, 0.5, creak(r, 140, 0.08)) for i in range(6)], (0.75, 0.8, pour(r, 0.5, 420)), (1.1, 0.5, knock(r, 300, WOOD))), volume=0.6)
-    several("FountainLoop", 1, lambda r: brook(r, 9.5, 900, 400), volume=0.4, loop=True, loud=-18.0)
+    several("FountainLoop", 1, lambda r: brook(r, 9.5, 900, 400), volume=0.16, loop=True, loud=-18.0)
     several("ObjectDestroy", 3, lambda r: put((0, 1, clatter(r, 330, WOOD, 8)), (0, 0.7, thud(r, 80, 0.8))), volume=0.7)
     several("ObjectRebuild", 2, hammering, volume=0.6)
     several("EggCrack", 3, lambda r: put((0, 1, knock(r, 1500 * r.uniform(0.9, 1.1), STONE, 0.8)), (0.04, 0.5, knock(r, 2100, STONE, 0.8))), volume=0.6)
     several("EggCrush", 2, lambda r: put((0, 1, clatter(r, 1900, STONE, 9, 0.3)), (0, 0.5, thud(r, 150, 0.5, 0.12)), (0.12, 0.5, sparkle(r, "G5 C6 E6", 0.06, 0.7))), volume=0.6)
-    several("ResurrectionBeam", 1, lambda r: put((0, 1, glow(r, 3.0, "C4 G4 C5 E5 G5")), (1.9, 0.4, sparkle(r, "C6 E6 G6 C7", 0.09, 0.9))), volume=0.7)
-    several("Beam", 1, lambda r: glow(r, 2.2, "A3 E4 A4 C5"), volume=0.6)
-    group("Fire", volume=0.5, loud=-17.0,
+    several("ResurrectionBeam", 1, lambda r: put((0, 1, glow(r, 3.0, "C4 G4 C5 E5 G5")), (1.9, 0.4, sparkle(r, "C6 E6 G6 C7", 0.09, 0.9))), spread=0, volume=0.7)
+    several("Beam", 1, lambda r: glow(r, 2.2, "A3 E4 A4 C5"), spread=0, volume=0.6)
+    group("Fire", volume=0.5, background=0.13, loud=-17.0,
           sfx_fire_ignite=lambda r: put((0, 1, whoosh(r, 0.6, 250, 1100, 400, 0.8)), (0.1, 0.5, crackle(r, 0.6, 25, 2200))),
           sfx_fire_burning_loop=fire,
           sfx_fire_extinguish=lambda r: hiss(r, 1.2, [(0, 5200), (1, 2400)], 0.7, [(0, 0), (0.03, 1), (0.3, 0.6), (1, 0)]))
@@ -1077,7 +1093,7 @@ def toys():
     several("Snowball_Dissolve", 2, lambda r: put((0, 0.8, crunch_snow(r, 0.5, 24)), (0, 0.5, thud(r, 110, 0.3, 0.15))), volume=0.6)
     group("Snowman", volume=0.7, sfx_snowman_create=lambda r: put((0, 0.7, crunch_snow(r, 0.35, 16)), (0.28, 0.7, sparkle(r, "G5 B5 D6 G6", 0.07, 0.9))))
     group("SnowTrain", volume=0.5, sfx_snow_train_gate_open_or_close=lambda r: put((0, 0.7, creak(r, 100, 0.8)), (0.85, 0.8, knock(r, 260, WOOD)), (0.1, 0.25, gallop(r, 5, 0.16, lambda: ring(1900, 0.4, BELL)))))
-    several("SnowTrain_Whistle", 2, train_whistle, volume=0.5)
+    several("SnowTrain_Whistle", 2, train_whistle, spread=0, volume=0.5)
 
 
 def things():
@@ -1095,6 +1111,7 @@ def things():
     several("TapStraw", 3, lambda r: put((0, 0.5, hiss(r, 0.26, 3200, 0.8)), *[(r.random() * 0.2, r.uniform(0.3, 1), hiss(r, 0.025, r.uniform(2000, 5000), 2, [(0, 1), (1, 0)])) for _ in range(14)]), volume=0.5)
     several("TapWater", 3, lambda r: put((0, 1, drop(r, r.uniform(480, 700))), (0.06, 0.6, drop(r, r.uniform(700, 950))), (0, 0.2, hiss(r, 0.2, 1800, 0.8))), volume=0.55)
     several("TapSnow", 3, lambda r: crunch_snow(r, 0.2, 9), volume=0.5)
+    several("TapCloud", 3, lambda r: whoosh(r, 0.25, 500, 900, 500, 0.9), volume=0.4)
     several("LampSwitch", 2, lambda r: put((0, 1, knock(r, 1700, STONE, 0.5)), (0.05, 0.5, knock(r, 2300, STONE, 0.3))), volume=0.5)
     several("PinwheelSpin", 3, lambda r: put(*[(0.9 * (i / 14) ** 1.4, 0.8 - 0.04 * i, hiss(r, 0.05, 2600, 2)) for i in range(14)]), volume=0.5)
     several("BirdhouseBird", 4, songbird, "sfx_birdhouse", volume=0.5)
@@ -1110,21 +1127,21 @@ def interface():
     several("ShopItemOpen", 1, lambda r: put((0, 0.5, creak(r, 130, 0.3)), (0.2, 0.7, knock(r, 260, WOOD)), (0.24, 0.5, sparkle(r, "C5 G5 C6", 0.06, 0.7))), volume=0.6)
     several("ShopItemClose", 1, lambda r: put((0, 0.4, creak(r, 150, 0.2)), (0.22, 1, knock(r, 210, WOOD)), (0.22, 0.6, thud(r, 95, 0.3, 0.15))), volume=0.6)
     several("ShopItemPlace", 2, lambda r: put((0, 0.9, thud(r, 110, 0.5, 0.18)), (0.02, 0.5, pop(r, 420))), volume=0.6)
-    group("Popup", volume=0.6,
+    group("Popup", volume=0.6, spread=0,
           sfx_popup_sign_appears=lambda r: put((0, 0.5, whoosh(r, 0.22, 500, 1500, 900)), (0.14, 0.9, knock(r, 300, WOOD)), (0.14, 0.4, ring(660, 0.2, WOOD))),
           sfx_popup_sign_disappears=lambda r: put((0, 0.7, knock(r, 270, WOOD)), (0.03, 0.5, whoosh(r, 0.22, 1300, 900, 400))),
           sfx_popup_challenge_appears=lambda r: put((0, 0.5, whoosh(r, 0.25, 500, 1600, 1000)), (0.12, 0.8, sparkle(r, "G4 C5 E5", 0.08, 0.7, ((1, 1, 0.7), (3.93, 0.25, 0.2))))),
           sfx_popup_challenge_disappears=lambda r: put((0, 0.8, sparkle(r, "E5 C5", 0.07, 0.5, ((1, 1, 0.5), (3.93, 0.25, 0.2)))), (0.05, 0.4, whoosh(r, 0.22, 1300, 900, 400))),
           sfx_popup_challenge_checkmark=lambda r: put((0, 0.5, hiss(r, 0.1, [(0, 1200), (1, 2600)], 2)), (0.08, 0.9, sparkle(r, "C6 G6", 0.08, 0.8))),
           ItemUnlockedBarAppears=lambda r: put((0, 0.6, whoosh(r, 0.35, 400, 1700, 900)), (0.2, 0.7, sparkle(r, "C5 E5 G5", 0.06, 0.7))))
-    several("RewardItemAppears", 1, lambda r: sparkle(r, "C6 E6 G6", 0.06, 0.9), volume=0.6)
-    several("RewardItemAppearsRepeat", 1, lambda r: put((0, 0.9, ring(1046, 0.7, BELL)), (0, 0.4, pop(r, 600))), volume=0.6)
-    several("LevelOverviewPlop", 5, lambda r: pop(r, r.uniform(420, 760), 0.09), "sfx_level_overview_plop_single_var", volume=0.5)
+    several("RewardItemAppears", 1, lambda r: sparkle(r, "C6 E6 G6", 0.06, 0.9), spread=0, volume=0.6)
+    several("RewardItemAppearsRepeat", 1, lambda r: put((0, 0.9, ring(1046, 0.7, BELL)), (0, 0.4, pop(r, 600))), spread=0, volume=0.6)
+    several("LevelOverviewPlop", 5, lambda r: pop(r, r.uniform(420, 760), 0.09), "sfx_level_overview_plop_single_var", spread=0, volume=0.5)
     several("LevelUp", 1, lambda r: room(put((0, 0.8, sparkle(r, "C5 E5 G5 C6 E6 G6", 0.1, 1.3)), (0.62, 0.25, tone(1.1, 523, [(0, 0), (0.05, 1), (1, 0)], REED)),
-                                             (0.62, 0.2, tone(1.1, 659, [(0, 0), (0.05, 1), (1, 0)], REED)), (0.62, 0.2, tone(1.1, 784, [(0, 0), (0.05, 1), (1, 0)], REED))), 0.25), volume=0.7)
-    several("LogoPopup", 1, lambda r: put((0, 0.5, whoosh(r, 0.35, 400, 1300, 700)), (0.22, 0.9, boing(r, 190, 0.5)), (0.3, 0.5, sparkle(r, "G5 C6 E6", 0.07, 0.9))), volume=0.6)
+                                             (0.62, 0.2, tone(1.1, 659, [(0, 0), (0.05, 1), (1, 0)], REED)), (0.62, 0.2, tone(1.1, 784, [(0, 0), (0.05, 1), (1, 0)], REED))), 0.25), spread=0, volume=0.7)
+    several("LogoPopup", 1, lambda r: put((0, 0.5, whoosh(r, 0.35, 400, 1300, 700)), (0.22, 0.9, boing(r, 190, 0.5)), (0.3, 0.5, sparkle(r, "G5 C6 E6", 0.07, 0.9))), spread=0, volume=0.6)
     several("CameraClick", 1, lambda r: put((0, 1, knock(r, 1900, STONE, 0.9)), (0.07, 0.8, knock(r, 1300, STONE, 0.9)), (0.08, 0.2, hiss(r, 0.25, 3200, 3))), volume=0.6)
-    several("MusicSliderSound", 1, lambda r: sparkle(r, "C5 E5 G5", 0.09, 1.0, ((1, 1, 1.0), (2, 0.3, 0.5), (4, 0.1, 0.2))), volume=0.7, bus="Music")
+    several("MusicSliderSound", 1, lambda r: sparkle(r, "C5 E5 G5", 0.09, 1.0, ((1, 1, 1.0), (2, 0.3, 0.5), (4, 0.1, 0.2))), spread=0, volume=0.7, bus="Music")
     several("SoundEffectsSliderSound", 1, partial(word, "happy_short", VOICES["FemaleVocals_"][1]), volume=0.8)
     several("BalloonSpawn", 2, lambda r: put((0, 0.6, rubber(r, 210, 1.7)), (0.38, 0.5, pop(r, 620))), volume=0.5)
     several("BalloonDestroy", 2, lambda r: put((0, 1, fade(high(noise(r, 0.09), 600), [(0, 1), (0.3, 0.5), (1, 0)])), (0, 0.9, tone(0.1, [(0, 420), (1, 130)])), (0.05, 0.25, rubber(r, 420, 0.5))), volume=0.6)
@@ -1133,7 +1150,7 @@ def interface():
 def places():
     for piece in MakeMusic.all_pieces():
         name, file = MakeMusic.target(piece.name)
-        entry = GROUPS.setdefault(name, dict(bus="Sound" if piece.short else "Music", volume=0.8 if piece.short else 1.0, loop=name == "MusicMenu", takes=False, variations={}))
+        entry = GROUPS.setdefault(name, dict(bus="Sound" if piece.short else "Music", volume=0.8 if piece.short else 1.0, loop=name == "MusicMenu", takes=False, spread=0, climbs=False, background=1.0, variations={}))
         entry["variations"][file] = same(f"{name}/{file}")
 
     air = dict(bus="Ambience", loop=True)
@@ -1227,6 +1244,7 @@ def finish(name, ears, loud, loop):
                 x[i] *= i / count(0.004)
             for i in range(min(count(0.03), len(x) // 4)):
                 x[-1 - i] *= i / count(0.03)
+        ears = [x + [0.0] * count(0.012) for x in ears]         # packing may cut off that much
     return ears
 
 
@@ -1235,7 +1253,7 @@ def make(job):
     entry = GROUPS[group_name]
     recipe = entry["variations"][variation]
     r = random.Random(group_name + "/" + variation)
-    Take.begin(list(entry["variations"]).index(variation) + 1 if entry["takes"] else 1, random.Random(variation))
+    Take.begin(list(entry["variations"]).index(variation) + 1 if entry["takes"] else 1, random.Random(variation), entry["climbs"])
     ears = recipe(r)
     if not isinstance(ears[0], list):
         ears = [ears]
@@ -1253,12 +1271,12 @@ def write_list():
     groups = {}
     for name in sorted(GROUPS):
         entry = GROUPS[name]
-        groups[name] = {"bus": entry["bus"], "variations": []}
+        groups[name] = {"bus": entry["bus"]} | {key: entry[key] for key in ("spread", "climbs") if entry[key]} | {"variations": []}
         for v, recipe in entry["variations"].items():
             sound, pitch = recipe if isinstance(recipe, tuple) else (f"{name}/{v}", 1)
             groups[name]["variations"].append(
-                {"name": v, "file": sound + ".ogg", "volume": entry["volume"], "pitch": pitch, "loop": loops(name, v), "weight": 1})
-    lines = [f'    {json.dumps(name)}: {{"bus": {json.dumps(g["bus"])}, "variations": [\n      '
+                {"name": v, "file": sound + ".ogg", "volume": entry["background" if loops(name, v) and not entry["loop"] else "volume"], "pitch": pitch, "loop": loops(name, v), "weight": 1})
+    lines = [f'    {json.dumps(name)}: {json.dumps({k: v for k, v in g.items() if k != "variations"})[:-1]}, "variations": [\n      '
              + ",\n      ".join(map(json.dumps, g["variations"])) + "\n    ]}" for name, g in groups.items()]
     buses = json.dumps({name: {"volume": volume} for name, volume in BUSES.items()})
     with open(os.path.join(FOLDER, "groups.json"), "w", encoding="utf-8") as f:

@@ -12,6 +12,7 @@
 #include "Engine/Sound/SoundGroups.h"
 
 #include <algorithm>
+#include <cmath>
 #include <map>
 #include <set>
 #include <utility>
@@ -60,13 +61,21 @@ struct Clip
 
 constexpr float kStreamsFrom = 10;      // seconds
 
+// What was heard of a group.
+struct History
+{
+    SoundGroup::Heard heard;
+    double last = -1000;
+    size_t step = 0;                    // of the row that it climbs
+};
+
 struct SoundState
 {
     SoundGroups designed;
     bool designedRead = false;
     std::vector<std::unique_ptr<SoundBus>> buses;
     std::map<std::string, Clip> clips;                  // by file
-    std::map<const SoundGroup*, SoundGroup::Heard> heard;
+    std::map<const SoundGroup*, History> histories;
     SoundGroup::Dice dice;                              // of their own: a seeded game must not take another course because something was heard
     std::set<std::string> complaints;
     std::vector<std::shared_ptr<PlayingSound>> playing; // also those that have ended since the last frame
@@ -136,6 +145,35 @@ const Clip& ClipOf(const SoundVariation& variation)
     if (!problem.empty())
         LogError(variation.file + ": " + problem);
     return clip;
+}
+
+// A row goes up to the octave and down again, on notes that sound well together.
+float ClimbingPitch(History& history)
+{
+    constexpr double kRow = 0.7;        // seconds between two at most
+    constexpr int kSemitones[] = { 0, 2, 4, 7, 9, 12, 9, 7, 4, 2 };
+    const double now = Time::RealNowExact();
+    const bool goesOn = now >= history.last && now < history.last + kRow;      // the clock may have begun anew
+    history.step = goesOn ? (history.step + 1) % std::size(kSemitones) : 0;
+    history.last = now;
+    return std::exp2(static_cast<float>(kSemitones[history.step]) / 12);
+}
+
+float NextPitch(const SoundGroup& group, History& history)
+{
+    if (group.climbs)
+        return ClimbingPitch(history);
+    return group.spread > 0 ? 1 + std::uniform_real_distribution<float>(-group.spread, group.spread)(gSound.dice) : 1;
+}
+
+// Ten at once would drown everything else: each makes room for those that have just begun.
+float ShareOfLoudness(const std::string& group)
+{
+    constexpr double kTogether = 0.5;   // seconds
+    const auto others = std::ranges::count_if(gSound.playing, [&](const auto& sound) {
+        return !sound->over && !sound->loop && sound->group == group && sound->played < kTogether;
+    });
+    return 1 / std::sqrt(1 + static_cast<float>(others));
 }
 
 template <class Fits> void StopAll(Fits fits)
@@ -210,7 +248,7 @@ void PlayingSound::End()
 {
     if (std::exchange(over, true))
         return;
-    SoundDevice::Stop(std::exchange(voice, 0));
+    SoundDevice::FadeOut(std::exchange(voice, 0));
 }
 
 void PlayingSound::Advance(double now, bool silent)
@@ -220,7 +258,8 @@ void PlayingSound::Advance(double now, bool silent)
         End();                          // nobody could stop it any more
     if (over)
         return;
-    const bool pause = silent || bus->isPaused();
+    const bool isFrozen = loop && attached && Time::Scale() == 0;           // rain that doesn't fall isn't heard
+    const bool pause = silent || bus->isPaused() || isFrozen;
     if (std::exchange(paused, pause) != pause)
         SoundDevice::SetPaused(voice, pause);
     if (pause)
@@ -253,7 +292,7 @@ SoundHandle Sound::Play(const std::string& group, const SoundOptions& options)
     const SoundGroup* designed = FindGroup(group);
     if (!designed)
         return {};
-    const SoundVariation* variation = options.variation.empty() ? designed->Choose(gSound.heard[designed], gSound.dice) : designed->Find(options.variation);
+    const SoundVariation* variation = options.variation.empty() ? designed->Choose(gSound.histories[designed].heard, gSound.dice) : designed->Find(options.variation);
     if (!variation)
     {
         ComplainOnce("The sound group '" + group + "' has no variation '" + options.variation + "'");
@@ -272,8 +311,8 @@ SoundHandle Sound::Play(const std::string& group, const SoundOptions& options)
         sound->stream = variation->file;
     sound->loop = variation->loop;
     sound->length = clip.length;
-    sound->pitch = std::max(0.01f, variation->pitch * options.pitch);
-    sound->startVolume = variation->volume * options.volume;
+    sound->pitch = std::max(0.01f, variation->pitch * options.pitch * NextPitch(*designed, gSound.histories[designed]));
+    sound->startVolume = variation->volume * options.volume * (variation->loop ? 1 : ShareOfLoudness(group));
     sound->object = options.at;
     sound->attached = options.at != nullptr;
     sound->follow = options.follow;
@@ -283,7 +322,7 @@ SoundHandle Sound::Play(const std::string& group, const SoundOptions& options)
     sound->clock = Time::RealNowExact();
     sound->delay = options.delay;
     sound->over = false;
-    if (options.delay <= 0 && !sound->bus->isPaused())
+    if (options.delay <= 0 && !sound->bus->isPaused() && !AppEvents::IsPaused())
         sound->Begin();
     gSound.playing.push_back(sound);
     return SoundHandle(sound);

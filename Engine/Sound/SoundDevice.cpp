@@ -1,6 +1,7 @@
 #include "Engine/Sound/SoundDevice.h"
 
 #include "Engine/Core/Log.h"
+#include "Engine/Core/Time.h"
 #include "Engine/Files/VorbisFile.h"
 #include "Engine/Platform/WavFile.h"
 
@@ -8,8 +9,10 @@
 #include <AL/alc.h>
 #include <AL/alext.h>
 
+#include <algorithm>
 #include <array>
 #include <map>
+#include <random>
 #include <utility>
 #include <vector>
 
@@ -23,6 +26,7 @@ ALCcontext* gContext = nullptr;
 std::vector<ALuint> gBuffers;
 std::vector<ALuint> gVoices;
 std::vector<ALuint> gRinging;
+std::map<ALuint, float> gFading;        // and how loud they were
 
 bool HasStopped(ALuint voice)
 {
@@ -100,6 +104,17 @@ ALuint NewVoice(float pitch, float volume)
     return voice;
 }
 
+// Two fires or showers that begin together would else sound as one, twice as loud.
+ALint PlaceToBegin(ALuint buffer)
+{
+    static std::minstd_rand dice;
+    ALint bytes = 0, channels = 1;
+    alGetBufferi(buffer, AL_SIZE, &bytes);
+    alGetBufferi(buffer, AL_CHANNELS, &channels);
+    const int frames = bytes / static_cast<int>(sizeof(int16_t)) / std::max(1, channels);
+    return std::uniform_int_distribution<ALint>(0, std::max(0, frames - 1))(dice);
+}
+
 ALuint NewBuffer(int channels, int rate, const std::vector<int16_t>& samples)
 {
     ALuint buffer = 0;
@@ -137,6 +152,7 @@ void SoundDevice::Close()
     gBuffers.clear();
     gVoices.clear();
     gRinging.clear();
+    gFading.clear();
 }
 
 SoundDevice::Buffer SoundDevice::Load(const WavFile& wav)
@@ -162,6 +178,8 @@ SoundDevice::Voice SoundDevice::Start(Buffer buffer, bool loop, float pitch, flo
         return 0;
     alSourcei(voice, AL_BUFFER, static_cast<ALint>(buffer));
     alSourcei(voice, AL_LOOPING, loop);
+    if (loop)
+        alSourcei(voice, AL_SAMPLE_OFFSET, PlaceToBegin(buffer));
     alSourcePlay(voice);
     return voice;
 }
@@ -220,6 +238,12 @@ void SoundDevice::Stop(Voice voice)
     }
 }
 
+void SoundDevice::FadeOut(Voice voice)
+{
+    if (voice)
+        alGetSourcef(voice, AL_GAIN, &gFading[voice]);
+}
+
 void SoundDevice::LetRing(Voice voice)
 {
     if (voice)
@@ -237,6 +261,19 @@ void SoundDevice::SetListener(Vector3 position, Vector3 forward, Vector3 up)
 
 void SoundDevice::Tidy()
 {
+    constexpr float kFadeSeconds = 0.1f;
+    const float step = Time::UnscaledDelta() / kFadeSeconds;
+    std::erase_if(gFading, [&](const auto& fading) {
+        const auto [voice, full] = fading;
+        float volume = 0;
+        alGetSourcef(voice, AL_GAIN, &volume);
+        volume -= step * full;
+        if (volume <= 0)
+            Stop(voice);
+        else
+            SetVolume(voice, volume);
+        return volume <= 0;
+    });
     for (auto& [voice, stream] : gStreams)
         stream.Feed(voice);
     for (size_t i = gRinging.size(); i-- > 0;)

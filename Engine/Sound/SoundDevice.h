@@ -27,6 +27,7 @@ public:
     static void SetPosition(Voice voice, Vector3 position);     // without one it sounds the same everywhere
     static void SetPaused(Voice voice, bool paused);
     static void Stop(Voice voice);
+    static void FadeOut(Voice voice);   // stops within a tenth of a second: what is cut short doesn't break off
     static void LetRing(Voice voice);   // plays its last moments and is given back then
 
     static void SetListener(Vector3 position, Vector3 forward, Vector3 up);

@@ -49,6 +49,8 @@ static const RecordClass<SoundVariation> variationRecord = RecordClass<SoundVari
     .Field("weight", &SoundVariation::weight);
 static const RecordClass<SoundGroup> groupRecord = RecordClass<SoundGroup>("SoundGroup")
     .Field("bus", &SoundGroup::bus)
+    .Field("spread", &SoundGroup::spread)
+    .Field("climbs", &SoundGroup::climbs)
     .Field("variations", &SoundGroup::variations);
 
 static SoundGroup ReadGroup(const PlacedData& data, const std::string& folder)

@@ -24,6 +24,8 @@ struct SoundVariation
 struct SoundGroup
 {
     std::string bus = "Sound";
+    float spread = 0;                   // how much higher or lower it may be each time: 0.05 is nearly a semitone
+    bool climbs = false;                // in a quick row each is a note higher: what is collected
     std::vector<SoundVariation> variations;
 
     const SoundVariation* Find(const std::string& name) const;

@@ -8,6 +8,8 @@
 #include "Scripts/World/ColorZones/LightZone.h"
 #include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/LightMeshGenerator.h"
 
+#include <utility>
+
 const ComponentClass<FireController> FireController::registered = ComponentClass<FireController>("FireController")
     .Interface<ISavegameSerializeable>()
     .Interface<IPoolable>()
@@ -29,7 +31,7 @@ void FireController::OnActivated()
 
 void FireController::OnDeactivated()
 {
-    DeactivateFire();
+    GoOut();                                    // taken away, it doesn't hiss
     if (StateHandler* game = GlobalGameObjects::StateHandler())
         game->OnStateChanged.Remove(this, &FireController::OnStateChanged);
 }
@@ -57,9 +59,14 @@ void FireController::ActivateFire()
 
 void FireController::DeactivateFire()
 {
-    if (!mFireIsActive)
-        return;
-    mFireIsActive = false;
+    if (GoOut() && DecayHandler::IsPlayed())
+        PlaySound("sfx_fire_extinguish");
+}
+
+bool FireController::GoOut()
+{
+    if (!std::exchange(mFireIsActive, false))
+        return false;
     if (mLightZone)
         mLightZone->SetEnabled(false);
     WarmZone();
@@ -67,8 +74,7 @@ void FireController::DeactivateFire()
         mLightMeshGenerator->SetEnabled(false, stateChangeDuration);
     deactivateFireCallback();
     mBurning.Stop();
-    if (DecayHandler::IsPlayed())
-        PlaySound("sfx_fire_extinguish");
+    return true;
 }
 
 void FireController::WarmZone() const

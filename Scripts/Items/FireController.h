@@ -40,6 +40,7 @@ protected:
 private:
     static const ComponentClass<FireController> registered;
     void OnStateChanged(StateHandler::State previous, StateHandler::State current);
+    bool GoOut();                                       // false: it was out
     void WarmZone() const;
     void PlaySound(const std::string& variation);
 

@@ -52,6 +52,8 @@ constexpr const char* kGroups = R"({
     "Loop": { "bus": "Music", "variations": [ { "name": "loop", "file": "short.wav", "loop": true } ] },
     "Tunes": { "bus": "Music", "variations": [ { "name": "1", "file": "short.wav" }, { "name": "2", "file": "short.wav" },
                                                { "name": "3", "file": "short.wav" }, { "name": "4", "file": "short.wav" } ] },
+    "Coins": { "climbs": true, "variations": [ { "name": "coin", "file": "short.wav" } ] },
+    "Steps": { "spread": 0.1, "variations": [ { "name": "step", "file": "short.wav" } ] },
     "Broken": { "variations": [ { "name": "noise", "file": "noise.wav" }, { "name": "missing", "file": "missing.wav" },
                                 { "name": "cut", "file": "cut.wav" } ] },
     "Empty": { "variations": [] }
@@ -197,6 +199,25 @@ TEST_F(SoundTest, PlaysEveryTuneBeforeOneComesAgain)
         }
         EXPECT_EQ(heard.size(), 4u);
     }
+}
+
+// A higher one is over sooner.
+TEST_F(SoundTest, ARowClimbsAndNoStepSoundsLikeTheLast)
+{
+    const SoundHandle first = Sound::Play("Coins");
+    SoundHandle last;
+    for (int i = 0; i < 5; ++i)
+        last = Sound::Play("Coins");                            // an octave
+    EXPECT_NEAR(StepsUntilTheEnd(last), 5, 1);
+    EXPECT_NEAR(StepsUntilTheEnd(first), 5, 1);
+    EXPECT_NEAR(StepsUntilTheEnd(Sound::Play("Coins")), 10, 1);  // a new row
+
+    std::set<int> lengths;
+    for (int i = 0; i < 40; ++i)
+        lengths.insert(StepsUntilTheEnd(Sound::Play("Steps")));
+    EXPECT_GE(lengths.size(), 2u);
+    EXPECT_GE(*lengths.begin(), 9);
+    EXPECT_LE(*lengths.rbegin(), 12);
 }
 
 TEST_F(SoundTest, StandsStillWithItsBusAndInTheBackground)

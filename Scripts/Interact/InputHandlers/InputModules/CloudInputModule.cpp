@@ -56,6 +56,7 @@ void CloudInputModule::InputBegin(Vector2 screenPos, bool isGamePad)
 {
     FlyingObjectModule::InputBegin(screenPos, isGamePad);
     mCloudData->userControlled = true;
+    Sound::Play("TapCloud", { .position = transform()->position() });
     ResetSplitGesture();
     if (IsRainCloud())
         mRain->StartRain(Random::Float(1, 3));
