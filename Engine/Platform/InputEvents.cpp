@@ -236,7 +236,7 @@ static void TakeWindow(const SDL_WindowEvent& event)
     case SDL_WINDOWEVENT_FOCUS_GAINED:
         return WindowState::SetFocus(true);
     case SDL_WINDOWEVENT_FOCUS_LOST:
-        return WindowState::SetFocus(false);
+        return Window::IsOnlyThingShown() ? WindowState::SetShown(false) : WindowState::SetFocus(false);
     case SDL_WINDOWEVENT_DISPLAY_CHANGED:
         return Window::FollowDisplay();
     }

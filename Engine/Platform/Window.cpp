@@ -243,6 +243,8 @@ void Window::ComeToFront()
     SDL_RaiseWindow(gWindow);
 }
 
+bool Window::IsOnlyThingShown() { return gWindow && IsFullScreen() && SDL_GetNumVideoDisplays() == 1; }
+
 bool Window::IsSeen()
 {
     const char* driver = gWindow ? SDL_GetCurrentVideoDriver() : nullptr;

@@ -25,6 +25,7 @@ public:
     static void Wait(double seconds);           // sleeps, but no longer than until something happens
     static void KeepScreenOn(bool on);
     static void ComeToFront();
+    static bool IsOnlyThingShown();             // it fills the only display: one that takes the focus then covers it
     static bool IsSeen();                       // not when the system only pretends to have a display
     static void SetIcon(const Image& picture);
 

@@ -1,6 +1,6 @@
 // WindowState.h
 // Whether the program is shown and has the focus, told to the game in pairs. A hidden window is the phone's
-// background: the game is paused there. A lost focus alone is not.
+// background: the game is paused there. A lost focus alone is not, unless another window now covers the game.
 #pragma once
 
 class WindowState

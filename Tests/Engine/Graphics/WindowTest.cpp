@@ -42,12 +42,14 @@ TEST_F(WindowTest, AWindowOfAnyShapeShowsTheWholeScreensPicture)
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     Engine::Start({ .width = 0, .height = 0, .sound = false });
     const int width = Screen::Width();
+    EXPECT_TRUE(Window::IsOnlyThingShown());
     Engine::Stop();
     Preferences::SetInt("window.full", 0);
     Preferences::SetInt("window.width", 340);
     Preferences::SetInt("window.height", 690);
     Engine::Start({ .width = 0, .height = 0, .sound = false });
     EXPECT_EQ(Screen::Width(), width);
+    EXPECT_FALSE(Window::IsOnlyThingShown());
     const Window::Area area = Window::PictureArea();
     EXPECT_EQ(area.width, 340);
     EXPECT_GT(area.y, 200);
