@@ -67,15 +67,20 @@ void ShopItem::BuyItem(const ShopItemSuccess& successCallback, const Action& fai
 void ShopItem::UseItem(const ShopItemSuccess& successCallback, SceneObject* target, bool isForFree)
 {
     const std::optional<Vector3> above = Above(target);             // the use may take the target away
+    const std::vector<CurrencyPrices> agreed = itemPrice;           // and change the price: each sheep makes the next one dearer
     const int effects = successCallback();
     if (effects <= 0)
         return above ? ItemNotUsed::Show(*this, *above) : void();
     ++mUses;
     int value = 0;
-    for (const CurrencyPrices& price : itemPrice)
+    for (const CurrencyPrices& price : agreed)
         value += price.amount;
     if (!isForFree)
+    {
+        const std::vector<CurrencyPrices> next = std::exchange(itemPrice, agreed);
         value = PayForItem();
+        itemPrice = next;
+    }
     OnItemUsed();
     if (const DiscountManager* discounts = GlobalGameObjects::DiscountManager(); discounts && discounts->currentDiscountItem() == this)
         ChallengeController::OnChallengeProgress<ChallengeDiscount>();

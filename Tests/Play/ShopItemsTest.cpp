@@ -178,6 +178,24 @@ TEST_F(ShopItemsTest, ThingsComeToStandAndSheepJoinTheFlock)
     EXPECT_TRUE(PopupQueue::currentlyOpenPopupParameters());
 }
 
+TEST_F(ShopItemsTest, ASheepCostsWhatItsTagSaid)
+{
+    NewSheep();
+    for (const char* lamb : { "a new one", "one that was there before" })
+    {
+        FillPurse();
+        const int price = Item(ItemBuySheep).itemPrice[0].amount;
+        const int stars = Held(Resource::HappyStars);
+        const int worth = Worth();
+        ASSERT_EQ(Place(ItemBuySheep, ObjectPool::ObjectType::kSheepBaby), 1) << lamb;
+        EXPECT_EQ(Held(Resource::HappyStars), stars - price) << lamb;
+        EXPECT_EQ(Worth(), worth - price) << lamb;
+        EXPECT_GT(Item(ItemBuySheep).itemPrice[0].amount, price) << lamb;
+        ObjectPool::GetInstance().TryToPoolObject(Flock().back()->object(), true);
+        Item(ItemBuySheep).ResetCooldown();
+    }
+}
+
 TEST_F(ShopItemsTest, SeedsComeUpAroundTheirSpot)
 {
     FillPurse();
