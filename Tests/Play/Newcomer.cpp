@@ -64,6 +64,7 @@ Newcomer::Newcomer(Player& player) : mPlayer(player)
         { "TutorialRollSheep", [this] { PullTail(); } },
         { "TutorialPlay", [this] { PullTail(); CollectStars(); } },
         { "TutorialShop", [this] { Buy("ItemBuySheep"_item, Ground()); } },
+        { "TutorialMoreSheep", [this] { Buy("ItemBuySheep"_item, Ground()); } },
         { "TutorialLongpressItem", [this] { PressItem(); } },
         { "TutorialMergeClouds", [this] { MergeClouds(); } },
         { "TutorialPuddlesSmall", [this] { MakeRain(0); } },

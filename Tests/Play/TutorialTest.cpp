@@ -9,6 +9,8 @@
 #include "Scripts/SaveGame/SaveGameManager.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/Sheep/SheepSpawner.h"
+#include "Scripts/Sheep/States/SheepStateMachine.h"
+#include "Scripts/Sheep/States/StateDying.h"
 #include "Scripts/Sheep/States/StateTutorialTalk.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Tutorial/TutorialDisplay.h"
@@ -23,6 +25,9 @@
 class TutorialFeedSheep;
 class TutorialFlower;
 class TutorialIncreaseStorage;
+class TutorialMoreSheep;
+class TutorialPartnerFemale;
+class TutorialPartnerMale;
 class TutorialTurnSheep;
 
 using State = Tutorial::TutorialState;
@@ -251,6 +256,26 @@ TEST(TutorialTest, GoesOnWhereThePlayerLeft)
     EXPECT_TRUE(IsShown("Tutorial_Balloon")) << "which reminds of it";
     EXPECT_LT(std::abs(Scenes::Named("Tutorial_Balloon")->transform()->position().x), 5) << "soon in view";
     EXPECT_TRUE(player.TakeProblems().empty());
+}
+
+// Love is taught with two. Until then it happens as often as need be.
+TEST(TutorialTest, WhoHasOneSheepLeftIsShownHowToGetAnother)
+{
+    Player player;
+    ASSERT_TRUE(player.StartPlaying());
+    for (Tutorial* lesson : { TutorialSystem::GetTutorial<TutorialPartnerFemale>(), TutorialSystem::GetTutorial<TutorialPartnerMale>(), TutorialSystem::GetTutorial<TutorialMoreSheep>() })
+        lesson->Reset();
+    GlobalGameObjects::SheepSpawner()->SpawnSheep({ 2, 0, 3 }, true);
+    const auto& flock = GlobalGameObjects::FlockManager()->mSheeps;
+    Newcomer newcomer(player);
+    for (int time = 0; time < 2; ++time)
+    {
+        ASSERT_TRUE(player.WaitUntil([&] { return flock.size() == 2; }, 3));
+        flock.back()->Get<SheepStateMachine>()->Force<StateDying>();
+        ASSERT_TRUE(player.WaitUntil([] { return TutorialSystem::GetTutorialState<TutorialMoreSheep>() == State::kStateHighlight; }, 20));
+        EXPECT_TRUE(newcomer.PlayUntil([&] { return flock.size() == 2; }, 5));
+    }
+    EXPECT_EQ(TutorialSystem::GetTutorialState<TutorialMoreSheep>(), State::kStateAvailable);
 }
 
 TEST(TutorialTest, WhoLostWhatWasLearnedIsTaughtAnew)
