@@ -8,7 +8,7 @@ packages=(
   libfreetype-dev libharfbuzz-dev libopenal-dev libvorbis-dev libglm-dev libxml2-dev libyaml-cpp-dev nettle-dev zlib1g-dev libbz2-dev
   libcurl4-openssl-dev nlohmann-json3-dev libimgui-dev
   libnotify-bin
-  libgtest-dev libbenchmark-dev
+  libgtest-dev libgmock-dev libbenchmark-dev
 )
 
 missing=()
