@@ -209,7 +209,9 @@ void TutorialHighlight::Place(const SceneObject& target, Vector3 tip)
     const Camera* seenBy = target.layer() == LayerID::UI ? ui : Camera::Game();
     mIsSeen = false;
     const StateHandler* states = GlobalGameObjects::StateHandler();
-    if (!ui || !seenBy || (states && states->GetState() == StateHandler::State::Menu))     // the pasture waits meanwhile
+    const auto state = states ? states->GetState() : StateHandler::State::Game;
+    // The pasture waits while the player is in the menu, or on the way.
+    if (!ui || !seenBy || state == StateHandler::State::Menu || state == StateHandler::State::Transition)
         return;
     const Vector2 low = ScreenHelper::GetScreenLowerLeftCorner(true);
     const Vector2 high = ScreenHelper::GetScreenUpperRightCorner(true, true);

@@ -100,6 +100,8 @@ TEST(TutorialTest, ArrowsWaitOnThePastureWhileThePlayerIsInTheMainMenu)
     player.Back();
     player.Wait(1);
     player.Tap(Scenes::Named("button_home"));
+    player.Wait(1.5f);
+    EXPECT_EQ(arrow(), 0) << "on the way";
     ASSERT_TRUE(player.WaitForMenu());
     EXPECT_EQ(arrow(), 0);
     ASSERT_TRUE(player.StartPlaying());
