@@ -225,11 +225,28 @@ Vector2 Player::PlaceOf(const SceneObject* object) const
 
 void Player::Tap(Vector2 place) { Press(place, 0.05f); }
 
+// MOUSE=1 in the environment: the same with a mouse.
+static bool HasMouse()
+{
+    static const bool hasMouse = std::getenv("MOUSE") != nullptr;
+    return hasMouse;
+}
+
+static void MoveTo(int finger, Vector2 place) { HasMouse() ? ScriptedInput::MoveMouse(place) : ScriptedInput::MoveFinger(finger, place); }
+static void Lift() { HasMouse() ? ScriptedInput::ReleaseMouse() : ScriptedInput::LiftFinger(0); }
+static void PutDown(Vector2 place)
+{
+    if (!HasMouse())
+        return ScriptedInput::PressFinger(0, place);
+    ScriptedInput::MoveMouse(place);
+    ScriptedInput::PressMouse();
+}
+
 void Player::Press(Vector2 place, float seconds)
 {
-    ScriptedInput::PressFinger(0, place);
+    PutDown(place);
     Wait(seconds);
-    ScriptedInput::LiftFinger(0);
+    Lift();
     Frames(2);
 }
 
@@ -237,27 +254,27 @@ void Player::Slide(int finger, Vector2 from, Vector2 to, int frames)
 {
     for (int i = 1; i <= frames; ++i)
     {
-        ScriptedInput::MoveFinger(finger, Lerp(from, to, static_cast<float>(i) / static_cast<float>(frames)));
+        MoveTo(finger, Lerp(from, to, static_cast<float>(i) / static_cast<float>(frames)));
         Frames(1);
     }
 }
 
 void Player::Drag(Vector2 from, Vector2 to, float seconds)
 {
-    ScriptedInput::PressFinger(0, from);
+    PutDown(from);
     Frames(2);
     Slide(0, from, to, std::max(1, FramesIn(seconds)));
     Wait(0.2f);
-    ScriptedInput::LiftFinger(0);
+    Lift();
     Frames(2);
 }
 
 void Player::Throw(Vector2 from, Vector2 to)
 {
-    ScriptedInput::PressFinger(0, from);
+    PutDown(from);
     Frames(2);
     Slide(0, from, to, std::max(1, FramesIn(8 / 60.f)));
-    ScriptedInput::LiftFinger(0);
+    Lift();
     Frames(2);
 }
 

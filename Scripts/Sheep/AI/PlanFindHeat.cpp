@@ -24,7 +24,7 @@ std::optional<TargetedItem<Item>> PlanFindHeat::FindTarget(const PlanController&
             const float sqrDistance = (source->transform()->position() - position).sqrMagnitude();
             if (!zone || zone->heat <= 0 || sqrDistance >= nearestSqrDistance)
                 continue;
-            auto* item = source->InChildren<Item>();
+            auto* item = zone->Get<Item>();
             Vector3 place;
             if (!item || !item->GetTargetPosition(&controller, place))
                 continue;
