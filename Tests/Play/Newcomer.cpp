@@ -95,6 +95,9 @@ Newcomer::Newcomer(Player& player) : mPlayer(player)
             if (Earn(ShopItemHolder::GetInstance()->GetItem("ItemCampFire"_item)->itemPrice))
                 TapArrow();
         } },
+        { "TutorialTrampoline", [this] { PlayWith(kPropTrampoline, 1); } },
+        { "TutorialSwing", [this] { PlayWith(kPropSwing, 1); } },
+        { "TutorialSeesaw", [this] { PlayWith(kPropSeesaw, 2); } },
         { "TutorialPoison", [this] { CarryPoisonedSheepTo(Pointed("TutorialPoison")); } },
         { "TutorialHeat", [this] {
             if (const SceneObject* cold = TutorialSystem::GetTutorial<TutorialHeat>()->GetTarget())
@@ -386,6 +389,27 @@ void Newcomer::CarrySheepTo(const SceneObject* thing, const SceneObject* sheep)
     LookFor(sheep);
     Carry(sheep ? *sheep : *SheepInView(), *thing, 0);
     mPlayer.Wait(10);
+}
+
+// Puts sheep on a toy and pushes it now and then: some pushes come at the right moment.
+void Newcomer::PlayWith(ObjectPool::ObjectType type, size_t riders)
+{
+    CloseShop();
+    const SceneObject* toy = Any(type);
+    if (!toy)
+        return;
+    const std::vector<Ref<FlockSheep>> flock = GlobalGameObjects::FlockManager()->mSheeps;
+    for (size_t i = 0; i < std::min(riders, flock.size()); ++i)
+        if (flock[i])
+        {
+            LookFor(flock[i]->object());
+            Carry(*flock[i]->object(), *toy, 0);
+        }
+    for (int i = 0; i < 25; ++i)
+    {
+        mPlayer.Tap(toy);
+        mPlayer.Wait(0.45f);
+    }
 }
 
 void Newcomer::CarryPoisonedSheepTo(const SceneObject* herbs)

@@ -38,6 +38,7 @@ public:
 
     // ---- what it can do
     void CarrySheepTo(const SceneObject* thing, const SceneObject* sheep = nullptr);        // the nearest, and gives it some time there
+    void PlayWith(ObjectPool::ObjectType toy, size_t riders);
     void CarryPoisonedSheepTo(const SceneObject* herbs);
     void CarryTheOtherTo(const SceneObject* flower);    // when one is in love already
     void LookFor(const SceneObject* thing);

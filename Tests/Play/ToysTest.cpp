@@ -9,8 +9,15 @@
 #include "Scripts/Sheep/States/StateFalling.h"
 #include "Scripts/Sheep/States/StateRoll.h"
 #include "Scripts/Sheep/States/ToyStates/StateUseToy.h"
+#include "Scripts/Shop/ItemEnum.h"
 #include "Scripts/World/Environments/Environments.h"
 #include "Tests/Play/CalmSky.h"
+#include "Tests/Play/Newcomer.h"
+#include "Tests/Play/ShopInHand.h"
+
+class TutorialSeesaw;
+class TutorialSwing;
+class TutorialTrampoline;
 
 using enum ObjectPool::ObjectType;
 
@@ -239,4 +246,25 @@ TEST_F(ToysTest, TheFlockMovesFromItsToysIntoTheSnowWhereItHasASledge)
     player.Tap(Scenes::Named("ButtonYes"));
     player.Wait(1);
     EXPECT_TRUE(other.object()->isParked());
+}
+
+TEST_F(ToysTest, WhoBuysTheFirstOneLearnsToPushItInTime)
+{
+    NewSheep({ -2, 0, 2 });
+    NewSheep({ 2, 0, 2 });
+    const std::pair<ItemEnum, ClassInfo> lessons[] = { { ItemEnum::ItemTrampoline, ClassInfo::OfDeclared<TutorialTrampoline>() },
+        { ItemEnum::ItemSwing, ClassInfo::OfDeclared<TutorialSwing>() }, { ItemEnum::ItemSeeSaw, ClassInfo::OfDeclared<TutorialSeesaw>() } };
+    Newcomer newcomer(player);
+    for (const auto& [toy, lesson] : lessons)
+    {
+        TutorialSystem::GetTutorial(lesson)->Init();            // it was learned already
+        ShopInHand::FillPurse();
+        ShopInHand::PutDown(toy, { 0, 0, 3 });
+        EXPECT_TRUE(TutorialSystem::GetTutorial(lesson)->IsRunning()) << lesson.name();
+        EXPECT_TRUE(newcomer.PlayUntil([&] { return TutorialSystem::IsTutorialFinished(lesson); }, 3)) << lesson.name();
+        for (const ObjectPool::ObjectType type : { kPropTrampoline, kPropSwing, kPropSeesaw })
+            for (SceneObject* done : ObjectPool::GetInstance().GetObjectsInPasture(type))
+                ObjectPool::GetInstance().TryToPoolObject(done, true);
+        player.Wait(3);
+    }
 }

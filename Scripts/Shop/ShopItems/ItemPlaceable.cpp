@@ -13,6 +13,7 @@
 #include "Scripts/Items/RandomizableObject.h"
 #include "Scripts/Player/AchievementManager.h"
 #include "Scripts/Shop/ShopItemCategoryRelations.h"
+#include "Scripts/World/Pasture/PastureLimitCheck.h"
 #include "Scripts/World/PlaceableObjectData.h"
 #include "Scripts/World/WorldGenerator.h"
 
@@ -51,6 +52,8 @@ int ItemPlaceable::Place(InputHandler& target, Vector3 position)
     const auto* chosen = target.Get<RandomizableObject>();
     if (auto* looks = object->Get<RandomizableObject>(); looks && chosen)
         looks->ActivateObjectByIndex(chosen->GetIndex());
+    if (const auto* limits = object->Get<PastureLimitCheck>(); limits && !limits->isOutsidePasture)
+        limits->OnUnlock();
     Sound::Play("ShopItemPlace", { .position = spot });
     if (category == ShopItemCategory::kDecoObjects || ShopItemCategoryRelations::GetParentCategoryFor(category) == ShopItemCategory::kDecoObjects)
     {

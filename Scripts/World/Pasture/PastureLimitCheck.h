@@ -12,7 +12,7 @@ class PastureLimitCheck : public Behaviour, public IPoolable, public ISavegameSe
 {
 public:
     bool isOutsidePasture = false;
-    Event<> OnUnlock;                                   // it was outside, and is inside now
+    Event<> OnUnlock;                                   // it takes part from now on: the player put it there, or the fence has reached it
 
     void CheckInsideLimits();                           // takes it into the pasture, or lets it wait
 
