@@ -1,6 +1,5 @@
 // What the native library does for a phone's own ways: expansion files, which this game brings along, the page with other
 // games, of which there are none here, and permissions.
-#include "Engine/Files/Preferences.h"
 #include "Host/FrameworkWrapper.h"
 #include "Host/NativeLibrary.h"
 

@@ -3,7 +3,6 @@
 #pragma once
 
 #include "Engine/Core/Behaviour.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
 
 #include <set>
 

@@ -1,7 +1,6 @@
 #include "Scripts/SaveGame/SaveGameRescue.h"
 
 #include "Engine/Core/EnumNames.h"
-#include "Engine/Core/Log.h"
 #include "Scripts/SaveGame/SaveFileSet.h"
 #include "Scripts/SaveGame/SaveGameDeserializer.h"
 #include "Scripts/SaveGame/SaveGameFiles.h"

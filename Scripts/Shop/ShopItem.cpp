@@ -1,7 +1,6 @@
 #include "Scripts/Shop/ShopItem.h"
 
 #include "Engine/Core/ComponentClass.h"
-#include "Engine/Core/Numbers.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Graphics/Sprite.h"

@@ -6,7 +6,6 @@
 #include "Scripts/Menu/Popups/PopupAttributes.h"
 #include "Scripts/Menu/Popups/PopupBand.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
-#include "Scripts/World/Environments/Environments.h"
 
 #include <memory>
 

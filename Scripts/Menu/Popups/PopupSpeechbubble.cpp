@@ -3,7 +3,6 @@
 #include "Engine/Animation/Animator.h"
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Graphics/Camera.h"
-#include "Engine/Graphics/Screen.h"
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Physics/BoxCollider.h"
 #include "Engine/Text/TextBox.h"

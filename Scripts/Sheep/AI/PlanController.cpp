@@ -2,7 +2,6 @@
 
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/FrameSteps.h"
-#include "Engine/Core/Random.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Core/Time.h"
 #include "Scripts/General/GlobalGameObjects.h"

@@ -1,7 +1,6 @@
 #include "Scripts/Interact/InputHandlers/InputModules/LongPressable.h"
 
 #include "Engine/Core/ComponentClass.h"
-#include "Engine/Core/Scenes.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/Screen.h"
