@@ -245,6 +245,9 @@ static void TakeWindow(const SDL_WindowEvent& event)
 void HandleInputEvent(const void* sdlEvent)
 {
     const SDL_Event& event = *static_cast<const SDL_Event*>(sdlEvent);
+    // Only what is seen is pressed. Without a window manager nobody else tells that the game is back.
+    if (event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_FINGERDOWN)
+        WindowState::SetShown(true);
     switch (event.type)
     {
     case SDL_FINGERDOWN:

@@ -20,6 +20,7 @@ static SDL_Window* gWindow = nullptr;
 static SDL_GLContext gContext = nullptr;
 static bool gIsCalm = false;
 static bool gIsPlayers = false;                 // who decides how it looks, and finds it so again
+static bool gHasPlace = false;                  // it began as a window, or has been one
 
 static float DotsPerInch()
 {
@@ -95,10 +96,12 @@ static SDL_Window* Create(const std::string& title, int width, int height)
     constexpr int kMiddle = SDL_WINDOWPOS_CENTERED;
     if (!gIsPlayers)
         return SDL_CreateWindow(title.c_str(), kMiddle, kMiddle, width, height, SDL_WINDOW_OPENGL);
-    const SDL_Point size = KeptSize(0);
-    const unsigned look = Preferences::GetInt("window.full", 1) != 0 ? SDL_WINDOW_FULLSCREEN_DESKTOP
-        : Preferences::GetInt("window.large") != 0                   ? SDL_WINDOW_MAXIMIZED
-                                                                     : 0;
+    const bool isFull = Preferences::GetInt("window.full", 1) != 0;
+    const unsigned look = isFull ? SDL_WINDOW_FULLSCREEN_DESKTOP : Preferences::GetInt("window.large") != 0 ? SDL_WINDOW_MAXIMIZED : 0;
+    gHasPlace = !isFull;
+    SDL_Point size = KeptSize(0);
+    if (SDL_DisplayMode screen; isFull && SDL_GetDesktopDisplayMode(0, &screen) == 0)
+        size = { screen.w, screen.h };          // without a window manager nobody else makes it as large
     SDL_Window* window = SDL_CreateWindow(title.c_str(), kMiddle, kMiddle, size.x, size.y, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | look);
     if (window)
         SDL_SetWindowMinimumSize(window, 320, 180);
@@ -280,8 +283,11 @@ void Window::SwitchFullScreen()
     SDL_SetWindowFullscreen(gWindow, wasFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
     if (!wasFull)
         return;
-    const SDL_Point size = KeptSize(SDL_GetWindowDisplayIndex(gWindow));
+    const int display = SDL_GetWindowDisplayIndex(gWindow);
+    const SDL_Point size = KeptSize(display);
     SDL_SetWindowSize(gWindow, size.x, size.y);
+    if (!std::exchange(gHasPlace, true))
+        SDL_SetWindowPosition(gWindow, SDL_WINDOWPOS_CENTERED_DISPLAY(display), SDL_WINDOWPOS_CENTERED_DISPLAY(display));
     if (Preferences::GetInt("window.large") != 0)
         SDL_MaximizeWindow(gWindow);
 }
