@@ -5,7 +5,9 @@
 #include "Scripts/Adventures/Adventure.h"
 #include "Scripts/Adventures/Ghost.h"
 #include "Scripts/Camera/CameraController.h"
+#include "Scripts/Challenge/ChallengeController.h"
 #include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/Helper.h"
 #include "Scripts/General/ScreenshotDisplay.h"
 #include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Player/AchievementManager.h"
@@ -197,7 +199,14 @@ class AdventureStake : public Adventure
         Bubble("T_ADVENTURE_GHOST_STAKE_01");
         Bubble("T_ADVENTURE_GHOST_STAKE_02");
         Bubble("T_ADVENTURE_GHOST_STAKE_03");
-        Challenge(ClassInfo::OfDeclared<ChallengeAdventureBuildStake>()).Then([this] { RegisterForUnlockItem(ItemEnum::ItemStake); });
+        Challenge(ClassInfo::OfDeclared<ChallengeAdventureBuildStake>()).Then([this] {
+            RegisterForUnlockItem(ItemEnum::ItemStake);
+            // The player may have put it up as soon as it was in the chest. The step must have gone on to count it.
+            Helper::CallInNextFrame([] {
+                if (const auto stakes = ObjectPool::GetInstance().GetObjectsInPasture(ObjectPool::ObjectType::kPropStake); !stakes.empty())
+                    ChallengeController::OnChallengeProgress<ChallengeAdventureBuildStake>(1, true, ItemEnum::ItemStake, stakes.front()->transform()->position());
+            }, *TutorialSystem::GetInstance());
+        });
     }
     void Next() override { TutorialSystem::ShowTutorial<AdventureTreasureHuntStakeStart>(); }
 };

@@ -21,6 +21,7 @@
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateSleeping.h"
 #include "Scripts/Shop/ItemEnum.h"
+#include "Scripts/Shop/NoItem.h"
 #include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 
@@ -102,6 +103,7 @@ void ChallengeController::Update()
     if (!popups || !popups->IsPopupOpen())
     {
         timeSinceLastChallengeStart += Time::DeltaTime();
+        ReplaceLostGift();
         if (!mHandlerWithExclamationMark && !IsFull())
         {
             if (mTimeToNextChallenge > 0)
@@ -115,6 +117,21 @@ void ChallengeController::Update()
     for (const ChallengePointer& challenge : running)
         if (challenge->IsTimedChallenge() && challenge->GetSecondsLeft() <= 0)
             RemoveCurrentChallenge(challenge->GetTypeOfChallenge(), false);
+}
+
+// The book gives away what it asks for next. Who has used that for something else, and can't buy it for some levels
+// yet, gets it again.
+void ChallengeController::ReplaceLostGift()
+{
+    constexpr float kPatience = 30;                     // seconds; it may still be on its way
+    const ItemEnum asked = currentAdventure ? currentAdventure->mItem : NO_ITEM;
+    const ShopItemHolder* shop = GlobalGameObjects::ShopItemHolder();
+    const bool isGift = asked != NO_ITEM && std::ranges::find(Rewards, asked, &ChallengeRewardType::itemType) != Rewards.end();
+    ShopItem* gift = shop && isGift ? shop->GetItem(asked) : nullptr;
+    const bool isMissing = gift && gift->IsLocked() && !gift->HasCharges();
+    mTimeWithoutGift = isMissing ? mTimeWithoutGift + Time::DeltaTime() : 0;
+    if (mTimeWithoutGift > kPatience)
+        gift->AddCharges(1, true);
 }
 
 bool ChallengeController::IsFull() const { return static_cast<int>(mCurrentChallenges.size()) >= MAX_NUMBER_OF_CHALLENGES; }

@@ -143,6 +143,7 @@ private:
     void ForgetOffer(const Challenge& challenge);
     bool IsOffered(const Challenge& challenge) const;       // the player hasn't answered yet
     void ActivateSheepChallengeHandler();
+    void ReplaceLostGift();
     void ResetTimeToNextChallenge();
     ChallengePointer ChooseAdventureChallenge();
     ChallengePointer ChooseNextChallenge();
@@ -214,6 +215,7 @@ private:
 
     float mTimeToNextChallenge = std::numeric_limits<float>::max();
     float timeSinceLastChallengeStart = 0;
+    float mTimeWithoutGift = 0;
     int challengesToSolveUntilNextItemQuest = 0;
 
     bool allowGemQuests = false;

@@ -33,11 +33,13 @@
 class AdventureBookIntroduction;
 class AdventureChestStart;
 class AdventureEnd;
+class AdventureFeedParrot;
 class AdventureFindSanta;
 class AdventureFindScarecrow;
 class AdventureFountain;
 class AdventureGhostHunt;
 class AdventurePaintScarecrow;
+class AdventureStake;
 class AdventureTreasureHuntScarecrow;
 class TutorialMushroom;
 
@@ -181,6 +183,32 @@ TEST_F(AdventureTest, AScarecrowThatIsTurquoiseAlreadyWaitsForPurple)
     EXPECT_TRUE(reader.ReadUntil(TutorialSystem::IsTutorialFinished<AdventurePaintScarecrow>, 20));
     EXPECT_EQ(scarecrow->Get<ColorTarget>()->targetColor(), SheepColor::kPurple);
     EXPECT_GE(GlobalGameObjects::PlayerStats()->Level(), 20);
+}
+
+// Else there were none for two more levels, and the parrot had to starve.
+TEST_F(AdventureTest, BerriesThatSheepAteComeOnceMore)
+{
+    TutorialSystem::GetTutorial(ClassInfo::OfDeclared<AdventureChestStart>())->SetState(Tutorial::TutorialState::kStateDone);
+    GlobalGameObjects::AdventureDisplay()->ShowBook();
+    ASSERT_TRUE(player.TravelTo(kPirate));
+    TutorialSystem::ShowTutorial<AdventureFeedParrot>(ObjectPool::Spawn(kPropParrot, Vector3(1, 0, 3)));
+    const ClassInfo feeding = ClassInfo::Find<Challenge>("ChallengeAdventureFeedParrot");
+    ASSERT_TRUE(reader.ReadUntil([&] { return ChallengeController::GetChallenge(feeding) && !GlobalGameObjects::PopupManager()->IsPopupOpen(); }, 5));
+    ShopItem& berry = *ShopItemHolder::GetInstance()->GetItem("ItemBlackberry"_item);
+    berry.setCharges(0);
+    EXPECT_TRUE(player.WaitUntil([&] { return berry.HasCharges(); }, 40));
+    EXPECT_TRUE(berry.IsLocked());
+}
+
+TEST_F(AdventureTest, ACarvedPoleMayStandBeforeTheGhostAsksForOne)
+{
+    TutorialSystem::GetTutorial(ClassInfo::OfDeclared<AdventureChestStart>())->SetState(Tutorial::TutorialState::kStateDone);
+    GlobalGameObjects::AdventureDisplay()->ShowBook();
+    ASSERT_TRUE(player.TravelTo(kWildWest));
+    ObjectPool::Spawn(kPropStake, Vector3(1, 0, 3));
+    TutorialSystem::ShowTutorial<AdventureStake>();
+    EXPECT_TRUE(reader.ReadUntil(TutorialSystem::IsTutorialFinished<AdventureStake>, 5));
+    EXPECT_LT(GlobalGameObjects::PlayerStats()->Level(), 18) << "from where on the chest sells them";
 }
 
 // The game begins two hundred times; that takes a minute or two.
