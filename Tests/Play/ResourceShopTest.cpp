@@ -134,6 +134,8 @@ TEST_F(ResourceShopTest, WhatFindsNoRoomOffersALargerStorageBesideIt)
     player.Wait(2);
     player.Tap(log);
     ASSERT_TRUE(WaitForDialog<PopupQueue::PopupStorageIncreaseParameters>());
+    TapModule(0, 0);                                            // who goes on tapping hasn't seen it yet
+    EXPECT_EQ(Room(Wood), 15);
     TapModule(0, 0);
     EXPECT_EQ(Room(Wood), 20);
     player.Tap(Vector2{ 640, 700 });                            // beside it

@@ -123,7 +123,8 @@ void UpgradeResourceStorageModule::UpdateModule()
 
 void UpgradeResourceStorageModule::OnClicked()
 {
-    if (!CanProcessInputs())
+    constexpr float kTimeToSee = 0.8f;                  // it came unasked, maybe under a finger that goes on collecting
+    if (!CanProcessInputs() || (As<UpgradeStorageSpaceLayout>(mParent.get()) && mPulseTime < kTimeToSee))
         return;
     ResourceManager& purse = *GlobalGameObjects::ResourceManager();
     const Resource resource = GetResourceType();
@@ -158,9 +159,9 @@ Routine UpgradeResourceStorageModule::Settle()
 Routine UpgradeResourceStorageModule::Pulse()
 {
     constexpr float kHalfPeriod = 0.66f;
-    for (float time = 0;; time += Time::DeltaTime())
+    for (mPulseTime = 0;; mPulseTime += Time::DeltaTime())
     {
-        const float wave = 0.5f + 0.5f * std::sin(std::numbers::pi_v<float> * time / kHalfPeriod);
+        const float wave = 0.5f + 0.5f * std::sin(std::numbers::pi_v<float> * mPulseTime / kHalfPeriod);
         mRoot->transform()->setLocalScale(Vector3::one() * (1 - 0.05f * wave));
         co_await NextFrame();
     }

@@ -31,4 +31,6 @@ private:
     float iconSize = 0.4f;
     Ref<Sprite> arrow;
     float arrowHeight = 0.25f;
+
+    float mPulseTime = 0;                               // seconds since it came, or changed
 };
