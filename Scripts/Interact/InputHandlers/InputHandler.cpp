@@ -452,9 +452,11 @@ Vector3 InputHandler::ClampInScreenBounds(Vector3 target, bool clampHorizontal, 
 
 void InputHandler::ApplyCameraScrolling(Vector2 screenPosition, Vector2 startPosition, bool scrollUpwards, bool zoomOutAtBottomEdge)
 {
-    const float edge = CameraController::SCREEN_RATIO_OF_SCROLLING * static_cast<float>(Screen::Width());
+    constexpr float kPush = 0.025f;                     // of the screen's width: who takes something near the edge and pushes it there
+    const auto width = static_cast<float>(Screen::Width());
+    const float edge = CameraController::SCREEN_RATIO_OF_SCROLLING * width;
     const float left = ShopWidth() + edge;
-    const float right = static_cast<float>(Screen::Width()) - edge;
+    const float right = width - edge;
     if (startPosition != mLastScrollingInputStartPosition)
     {
         mLastScrollingInputStartPosition = startPosition;
@@ -471,7 +473,7 @@ void InputHandler::ApplyCameraScrolling(Vector2 screenPosition, Vector2 startPos
             mScrollingInputDeltaX += std::max(moved, 0.f);
         mLastScrollingInputPosition = screenPosition;
         const bool isInTheMiddle = left < screenPosition.x && screenPosition.x < right;
-        mAllowScrollingAtScreenBorder = isInTheMiddle || mScrollingInputDeltaX > edge;
+        mAllowScrollingAtScreenBorder = isInTheMiddle || mScrollingInputDeltaX > kPush * width;
     }
     if (mAllowScrollingAtScreenBorder && mCameraController)
         mCameraController->ApplyCameraScrolling(screenPosition, startPosition, scrollUpwards, zoomOutAtBottomEdge);
