@@ -5,6 +5,7 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Interact/HighlightProperties.h"
 #include "Scripts/Interact/InputHandlers/InputModules/ActivateOnTap.h"
+#include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 
 const ComponentClass<PastureIncreaseHandler> PastureIncreaseHandler::registered =
     ComponentClass<PastureIncreaseHandler>("PastureIncreaseHandler").Base<IInputModule>().Interface<Highlightable>();
@@ -15,6 +16,8 @@ void PastureIncreaseHandler::Init()
 {
     if (auto* taps = Get<ActivateOnTap>())
         taps->RegisterActivatable(this);
+    if (auto* input = Get<ModularInputHandler>())
+        input->SetPriority(InputHandler::PRIORITY_INGAME_RESOURCES);        // else sheep behind it would take its taps
 }
 
 void PastureIncreaseHandler::Destroyed()
