@@ -117,11 +117,11 @@ void ItemSelectionInputHandler::Clicked(ShopItem& item)
         placing->SaveOffset();
 }
 
-// A locked one tells from which level on it's there.
+// A locked one tells from which level on it's there, and one of another land where to go.
 void ItemSelectionInputHandler::TellWhyNot(ShopItem& item)
 {
     item.ShowWhyNot();
-    const ShopHudItem* tile = item.IsLocked() ? GetShopHudItemForShopItem(&item) : nullptr;
+    const ShopHudItem* tile = item.IsLocked() || item.IsLockedByEnvironment() ? GetShopHudItemForShopItem(&item) : nullptr;
     auto* description = tile ? tile->Get<ShopItemDescription>() : nullptr;
     if (!description)
         return;
