@@ -188,6 +188,15 @@ bool AdventureDisplay::IsBehindShop() const
     return left < tabs->bounds().center.x + tabs->bounds().size().x + slidAway;
 }
 
+// Where the shop slides before it, its corners would look out from behind the categories. While it speaks it stays.
+void AdventureDisplay::Update()
+{
+    if (IsBehindShop() == mGivesWay || (!mGivesWay && PopupQueue::GetCurrentPopup()))
+        return;
+    mGivesWay = !mGivesWay;
+    mGivesWay ? DisableAdventureDisplay() : EnableAdventureDisplay();
+}
+
 void AdventureDisplay::BlockInput(bool block) const
 {
     if (auto* input = mInstance ? mInstance->Get<ModularInputHandler>() : nullptr)

@@ -55,6 +55,7 @@ public:
 
 protected:
     void Start() override;
+    void Update() override;
 
 private:
     friend class AdventureDisplayTest;
@@ -75,6 +76,7 @@ private:
     Vector3 mPositionHidden;
     RoutineHandle mMoveAction;
     int mHideCounter = 0;
+    bool mGivesWay = false;                                 // to the shop
     int _adventurePicturesFound = 0;
     int _mapPiecesFound = 0;
     bool _bookOwned = false;

@@ -141,4 +141,5 @@ TEST(AdventureBookOnSmallScreensTest, TheShopMakesRoomWhenTheStoryGoesOn)
     player.Wait(1);
     ASSERT_TRUE(Scenes::Named("Popup_Speechbubble"));
     EXPECT_FALSE(GlobalGameObjects::ShopHud()->IsShopOnScreen());
+    EXPECT_NEAR(book.GetBook()->transform()->position().y, book.GetPositionVisible().y, 0.01f);
 }
