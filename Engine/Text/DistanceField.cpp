@@ -51,16 +51,16 @@ void DistanceField::AddPiece(Vector2 from, Vector2 to)
             const float squared = (way - along * Clamp01(part)).sqrMagnitude();
             Nearest& nearest = mNearest[static_cast<size_t>(y * mWidth + x)];
             if (squared < nearest.squared)
-                nearest = { squared, part < 0 || part > 1 ? 0 : -Sign(Cross(along, way)) };
+                nearest = { squared, part < 0 || part > 1 ? 0 : -Sign(Cross(along, way)), mContours };
         }
 }
 
 std::vector<uint8_t> DistanceField::Distances() const
 {
-    // Which side of its outline a font fills is its own affair: what is wholly covered tells.
-    float filledSide = 0;
+    // Which side of a contour a font fills is its own affair: what is wholly covered tells.
+    std::vector<float> filledSides(mContours + 1);
     for (size_t i = 0; i < mNearest.size(); ++i)
-        filledSide += mNearest[i].side * (mCoverage[i] == 255 ? 1.f : mCoverage[i] == 0 ? -1.f : 0.f);
+        filledSides[mNearest[i].contour] += mNearest[i].side * (mCoverage[i] == 255 ? 1.f : mCoverage[i] == 0 ? -1.f : 0.f);
 
     std::vector<uint8_t> distances(mNearest.size());
     for (size_t i = 0; i < mNearest.size(); ++i)
@@ -68,7 +68,7 @@ std::vector<uint8_t> DistanceField::Distances() const
         // The picture is sure of a pixel that the outline doesn't touch, the line of one that it does.
         const Nearest& nearest = mNearest[i];
         const bool isTouched = nearest.squared < 0.5f && nearest.side != 0;
-        const float inside = isTouched ? nearest.side * Sign(filledSide) : mCoverage[i] > 127 ? 1.f : -1.f;
+        const float inside = isTouched ? nearest.side * Sign(filledSides[nearest.contour]) : mCoverage[i] > 127 ? 1.f : -1.f;
         distances[i] = static_cast<uint8_t>(std::clamp(127.5f + inside * std::sqrt(nearest.squared) * 127.5f / kReach, 0.f, 255.f));
     }
     return distances;

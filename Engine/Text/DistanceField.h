@@ -14,6 +14,7 @@ public:
     // In pixels; the letter's plain picture, 0 to 255, tells what lies inside. Its first row is the lowest.
     DistanceField(std::vector<uint8_t> coverage, int width, int height);
 
+    void BeginContour() { ++mContours; }    // some fonts draw the dot of a letter the other way round
     void AddLine(Vector2 from, Vector2 to);
     // 127.5 on the outline, 255 'kReach' pixels inside, 0 as far outside.
     std::vector<uint8_t> Distances() const;
@@ -31,6 +32,8 @@ private:
     {
         float squared = kReach * kReach;
         float side = 0;                     // 1 on the right of the line, -1 on the left, 0 beyond its ends
+        size_t contour = 0;
     };
+    size_t mContours = 0;
     std::vector<Nearest> mNearest;
 };

@@ -118,6 +118,7 @@ private:
     static int MoveTo(const FT_Vector* to, void* walk)
     {
         Self(walk).mAt = Place(to);
+        Self(walk).mField.BeginContour();
         return 0;
     }
     static int LineTo(const FT_Vector* to, void* walk)

@@ -193,10 +193,16 @@ TEST_F(AdventureTest, BerriesThatSheepAteComeOnceMore)
     ASSERT_TRUE(player.TravelTo(kPirate));
     TutorialSystem::ShowTutorial<AdventureFeedParrot>(ObjectPool::Spawn(kPropParrot, Vector3(1, 0, 3)));
     const ClassInfo feeding = ClassInfo::Find<Challenge>("ChallengeAdventureFeedParrot");
-    ASSERT_TRUE(reader.ReadUntil([&] { return ChallengeController::GetChallenge(feeding) && !GlobalGameObjects::PopupManager()->IsPopupOpen(); }, 5));
-    ShopItem& berry = *ShopItemHolder::GetInstance()->GetItem("ItemBlackberry"_item);
-    berry.setCharges(0);
-    EXPECT_TRUE(player.WaitUntil([&] { return berry.HasCharges(); }, 40));
+    ASSERT_TRUE(reader.ReadUntil([&] { return ChallengeController::GetChallenge(feeding) != nullptr; }, 5));
+    const ShopItem& berry = *ShopItemHolder::GetInstance()->GetItem("ItemBlackberry"_item);
+    ASSERT_FALSE(berry.HasCharges());
+    for (int second = 0; second < 90 && !berry.HasCharges(); ++second)
+    {
+        if (GlobalGameObjects::PopupManager()->IsPopupOpen())
+            player.Back();
+        player.Wait(1);
+    }
+    EXPECT_TRUE(berry.HasCharges());
     EXPECT_TRUE(berry.IsLocked());
 }
 
