@@ -1011,9 +1011,13 @@ def sheep_noises():
     several("SheepPullTailExtend", 3, lambda r: rubber(r, 260, 1.8), volume=0.5)
     several("SheepTailSnapBack", 3, lambda r: put((0, 0.7, hiss(r, 0.04, 2600, 1, [(0, 1), (1, 0)])), (0.01, 1, boing(r, 300, 0.45, 0.5))), volume=0.7)
     several("SheepShocked", 3, lambda r: put((0, 0.8, crackle(r, 0.8, 90, 3600)), (0, 0.5, tone(0.75, [(0, 95), (0.5, 140), (1, 90)], [(0, 1), (0.8, 0.8), (1, 0)], REED, (31, 0.25)))), volume=0.7)
-    group("SheepWhistling", volume=0.4,
+    group("SheepWhistling", volume=0.3,
           sfx_whistle_1=lambda r: whistle_tune(r, "G5:.25 C6:.25 E6:.4 -:.05 D6:.2 C6:.2 D6:.25 G5:.5"),
-          sfx_whistle_2=lambda r: whistle_tune(r, "E6:.2 D6:.2 C6:.35 -:.05 A5:.2 C6:.2 G5:.6"))
+          sfx_whistle_2=lambda r: whistle_tune(r, "E6:.2 D6:.2 C6:.35 -:.05 A5:.2 C6:.2 G5:.6"),
+          sfx_whistle_3=lambda r: whistle_tune(r, "C6:.18 D6:.18 E6:.36 -:.04 G5:.18 A5:.18 C6:.5"),
+          sfx_whistle_4=lambda r: whistle_tune(r, "E6:.15 E6:.15 G6:.3 E6:.15 D6:.15 C6:.5"),
+          sfx_whistle_5=lambda r: whistle_tune(r, "A5:.2 C6:.2 D6:.2 E6:.3 -:.04 D6:.15 C6:.15 D6:.5"),
+          sfx_whistle_6=lambda r: whistle_tune(r, "C6:.3 A5:.15 G5:.3 -:.04 A5:.15 C6:.3 E6:.45"))
     several("SheepHappyStarJump", 3, lambda r: put((0, 0.6, boing(r, 260, 0.45)), (0.3, 0.8, sparkle(r, "G5 C6 E6 G6", 0.07, 0.9))), volume=0.6, climbs=True)
     group("SheepSniff", volume=0.45, sfx_sniff_long=lambda r: sniff(r, (0.2, 0.18, 0.16, 0.3, 0.2, 0.35)), sfx_sniff_short=lambda r: sniff(r, (0.18, 0.16, 0.28)))
     several("SheepSneeze", 3, sneeze, volume=0.7)

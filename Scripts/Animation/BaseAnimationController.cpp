@@ -126,7 +126,7 @@ void BaseAnimationController::PlaySoundForAnimation(const AnimationData& next, c
         return;
     const AnimationSound* ending = current ? SoundOf(*current) : nullptr;
     if (ending && ending->stopOnAnimationChange)
-        mSoundController->StopSound();
+        mSoundController->EndClip(ending->soundType);
 
     const AnimationSound* sound = SoundOf(next);
     if (!sound)

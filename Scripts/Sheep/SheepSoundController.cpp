@@ -134,7 +134,7 @@ void SheepSoundController::PlaySound(Type type, const std::string& variation)
 {
     StopRoutine(mSoundDelayed);
     const Category category = GetCategoryForSoundType(type);
-    if (!IsKnown(type) || (IsPlayingSound() && category == mLastPlayedCategory))
+    if (!IsKnown(type) || (IsPlayingSound() && category == GetCategoryForSoundType(mLastPlayed)))
         return;
 
     float& lastTime = sLastPlayTime[static_cast<size_t>(type)];
@@ -142,7 +142,7 @@ void SheepSoundController::PlaySound(Type type, const std::string& variation)
     if (since >= 0 && since < GetSoundIntervalForSoundType(type))
         return;
     lastTime = Time::Now();
-    mLastPlayedCategory = category;
+    mLastPlayed = type;
     PlayAtAnchor(GetNameForType(type), variation);
 }
 
@@ -172,6 +172,7 @@ Routine SheepSoundController::MoveAnchor()
 void SheepSoundController::PlaySoundDelayed(Type type, float delay, const std::string& variation)
 {
     StopRoutine(mSoundDelayed);
+    mDelayed = type;
     mSoundDelayed = StartRoutine(PlayLater(type, delay, variation));
 }
 
@@ -189,6 +190,16 @@ void SheepSoundController::StopSound()
 }
 
 void SheepSoundController::StopSound(Type type) { Sound::StopAt(mStoppableSound, GetNameForType(type)); }
+
+void SheepSoundController::EndClip(Type type)
+{
+    if (mDelayed == type)
+        StopRoutine(mSoundDelayed);
+    if (mLastPlayed == type)
+        StopSound();
+    else
+        StopSound(type);
+}
 
 bool SheepSoundController::IsPlayingSound() const { return mSoundStop > Time::SinceSceneLoad(); }
 

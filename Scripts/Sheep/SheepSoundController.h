@@ -70,6 +70,7 @@ public:
     void PlaySoundDelayed(SheepSoundType type, float delay, const std::string& variation = "");    // replaces the one that waits
     void StopSound();
     void StopSound(SheepSoundType type);
+    void EndClip(SheepSoundType type);                          // that had this sound; what the sheep says by now goes on
     bool IsPlayingSound() const;
 
     void SelectVoice();                                         // by age and gender, one of several
@@ -101,5 +102,6 @@ private:
     RoutineHandle mTransformUpdateAction;
     float mSoundStop = 0;                                       // when it falls silent, in the scene's time
     float mTransformUpdateTime = 0;                             // how long the anchor follows
-    SheepSoundCategory mLastPlayedCategory = SheepSoundCategory::kVocal;
+    SheepSoundType mLastPlayed = SheepSoundType::kTypeVocalShort;
+    SheepSoundType mDelayed = SheepSoundType::kTypeVocalShort;
 };

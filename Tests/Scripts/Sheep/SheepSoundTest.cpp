@@ -97,6 +97,26 @@ TEST_F(SheepSoundTest, OnlyTheLastDelayedSoundIsHeard)
     EXPECT_FALSE(IsHeard(sheep, kSneeze));
 }
 
+TEST_F(SheepSoundTest, AnInterruptedWhistlerAnswersTheFinger)
+{
+    SheepSoundController& sheep = *NewSheep().Get<SheepSoundController>();
+    auto* clips = sheep.Get<BaseAnimationController>();
+    clips->PlayAnimation(Animations::FullHappyWhistle);
+    Steps(5, 0.3);
+    EXPECT_TRUE(IsHeard(sheep, kWhistling));
+    sheep.StopSound();
+    sheep.PlaySound(kSelected);
+    clips->PlayAnimation(Animations::BodyCarry);
+    EXPECT_TRUE(IsHeard(sheep, kSelected));
+
+    Silence();
+    clips->PlayAnimation(Animations::FullHappyWhistle);
+    Steps(1, 0.3);
+    clips->PlayAnimation(Animations::BodyCarry);                // before the first note
+    Steps(6, 0.3);
+    EXPECT_FALSE(IsHeard(sheep, kWhistling));
+}
+
 TEST_F(SheepSoundTest, SnowMufflesTheFall)
 {
     const SheepSoundController& sheep = *NewSheep().Get<SheepSoundController>();
