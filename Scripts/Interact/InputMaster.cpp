@@ -3,6 +3,7 @@
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/Engine.h"
 #include "Engine/Core/FrameSteps.h"
+#include "Engine/Core/RefList.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/Screen.h"
@@ -47,15 +48,6 @@ uint32_t TouchedLayers()
     return layers;
 }
 
-template <class T> bool Contains(const std::vector<Ref<T>>& list, const T* thing)
-{
-    return std::any_of(list.begin(), list.end(), [&](const Ref<T>& one) { return one == thing; });
-}
-template <class T> void AddOnce(std::vector<Ref<T>>& list, T* thing)
-{
-    if (thing && !Contains(list, thing))
-        list.push_back(thing);
-}
 template <class T> void DropDead(std::vector<Ref<T>>& list)
 {
     std::erase_if(list, [](const Ref<T>& one) { return !one; });

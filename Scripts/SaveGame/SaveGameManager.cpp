@@ -5,6 +5,7 @@
 #include "Engine/Core/Engine.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Numbers.h"
+#include "Engine/Core/RefList.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Files/Formats.h"
@@ -46,16 +47,6 @@ static const EnumNames<SaveGameManager::SaveEventType> names(SaveGameManager::Sa
 
 namespace
 {
-template <class T> bool Contains(const std::vector<Ref<T>>& list, const T* thing)
-{
-    return thing && std::find(list.begin(), list.end(), thing) != list.end();
-}
-template <class T> void AddOnce(std::vector<Ref<T>>& list, T* thing)
-{
-    if (!Contains(list, thing))
-        list.push_back(thing);
-}
-
 Bytes ToFile(const std::string& text, bool encrypt)
 {
     return encrypt ? SaveGameFiles::GetEncryptionKey()(ToBytes(text)) : ToBytes(text);
