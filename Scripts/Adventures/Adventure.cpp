@@ -182,7 +182,6 @@ void Adventure::RequestReminder()
     if (mAdventureStarted.AddMinutes(MINUTES_UNTIL_REMINDER) >= Date::Now())
         return;
     TutorialSystem::ShowTutorial<AdventureBookReminder>();
-    requestedReminder = true;
 }
 
 void Adventure::ClearRequirements()
@@ -194,6 +193,5 @@ void Adventure::ClearRequirements()
         if (ShopItem* item = shop->GetItem(requiredItem))
             item->OnItemUnlocked.Remove(mItemToken);
     requiredItem = NO_ITEM;
-    if (std::exchange(requestedReminder, false))
-        TutorialSystem::FinishTutorial<AdventureBookReminder>();
+    TutorialSystem::FinishTutorial<AdventureBookReminder>();           // perhaps of an earlier evening
 }

@@ -62,7 +62,6 @@ private:
 
     ItemEnum requiredItem = NO_ITEM;                        // these aren't saved: a loaded game doesn't remind
     Environments requiredEnvironment = Environments::kUndefined;
-    bool requestedReminder = false;
     Date mAdventureStarted;
     EventToken mItemToken{};
     EventToken mEnvironmentToken{};

@@ -31,6 +31,7 @@
 #include <map>
 
 class AdventureBookIntroduction;
+class AdventureBookReminder;
 class AdventureChestStart;
 class AdventureEnd;
 class AdventureFeedParrot;
@@ -39,6 +40,7 @@ class AdventureFindScarecrow;
 class AdventureFountain;
 class AdventureGhostHunt;
 class AdventurePaintScarecrow;
+class AdventurePiratesHat;
 class AdventureStake;
 class AdventureTreasureHuntScarecrow;
 class TutorialMushroom;
@@ -167,6 +169,20 @@ TEST_F(AdventureTest, TheLastPageIsBright)
     reader.Write("sees how it ends");
 }
 
+// Its arrow goes as soon as the story does go on.
+TEST_F(AdventureTest, TheBookRemindsUntilTheStoryGoesOnAlsoTheNextDay)
+{
+    ASSERT_TRUE(reader.ReadUntil(TutorialSystem::IsTutorialFinished<AdventureBookIntroduction>, 30));
+    TutorialSystem::ShowTutorial<AdventureBookReminder>();
+    CloseAndOpen();
+    player.Wait(2);
+    const Tutorial* reminder = TutorialSystem::GetTutorial<AdventureBookReminder>();
+    ASSERT_TRUE(reminder->IsRunning());
+    ASSERT_TRUE(reader.ReadUntil(TutorialSystem::IsTutorialFinished<AdventurePiratesHat>, 30));
+    player.Wait(1);
+    EXPECT_FALSE(reminder->IsRunning());
+}
+
 // It's another paint then, and nobody gets that as a present.
 TEST_F(AdventureTest, AScarecrowThatIsTurquoiseAlreadyWaitsForPurple)
 {
@@ -232,7 +248,8 @@ TEST_F(AdventureTest, DISABLED_ItGoesOnWhereverTheFlockMovesMeanwhile)
 }
 
 // One game from its first launch, through the lessons, to the last sentence of the story. It leaves a diary; the clock
-// begins at noon. SEED gives other chances, LC_ALL=de_DE another language, ALBUM=FOLDER pictures, WIDTH=960 a screen of 4:3.
+// begins at noon. SEED gives other chances, LC_ALL=de_DE another language, ALBUM=FOLDER pictures, WIDTH=960 a screen of 4:3,
+// MOUSE=1 a mouse in place of fingers.
 TEST(OneGameTest, DISABLED_ItLeadsFromTheFirstLaunchToTheEndOfTheStory)
 {
     const char* width = std::getenv("WIDTH");
