@@ -122,8 +122,11 @@ TEST_F(HandTest, ASheepBehindAnArrowCanBeTakenWhereItIsSentTo)
     SceneObject* arrow = Scenes::Named("Arrow");
     const auto isHeld = [&] { return sheep->Get<ModularInputHandler>()->HasUserInput(); };
     const Camera* camera = Camera::Game();
-    const Vector2 shift = camera->WorldToScreen(sheep->transform()->position());
-    sheep->transform()->setPosition(Helper::ProjectScreenToWorldPositionWithFixedZ(shift + player.PlaceOf(arrow) - player.PlaceOf(sheep), 4));
+    const auto bringBehindArrow = [&] {
+        const Vector2 shift = camera->WorldToScreen(sheep->transform()->position());
+        sheep->transform()->setPosition(Helper::ProjectScreenToWorldPositionWithFixedZ(shift + player.PlaceOf(arrow) - player.PlaceOf(sheep), 4));
+    };
+    bringBehindArrow();
     const Vector2 finger = player.PlaceOf(arrow);
     ScriptedInput::PressFinger(1, finger);
     player.Frames(3);
@@ -140,6 +143,16 @@ TEST_F(HandTest, ASheepBehindAnArrowCanBeTakenWhereItIsSentTo)
     };
     EXPECT_TRUE(isArrow({ 0.5f, 0.1f }) && isArrow({ 0.5f, 0.9f }) && isArrow({ 0.8f, 0.55f }));
     EXPECT_FALSE(isArrow({ 0.9f, 0.1f }) || isArrow({ 0.1f, 0.1f })) << "beside its tip there's something else to touch";
+
+    // A flower that has petals to give waits for taps, not for sheep.
+    auto& petals = *flower->Get<ItemSpawner>();
+    petals.AllowResourceHarvest();
+    for (int i = 0; i < 5 && petals.canBeHarvested(); ++i)
+    {
+        bringBehindArrow();
+        player.Tap(arrow);
+    }
+    EXPECT_FALSE(petals.canBeHarvested());
     TutorialSystem::GetTutorialDisplay()->HideHighlight(highlight);
 }
 

@@ -338,9 +338,10 @@ const SceneObject* Newcomer::FirstInView(ObjectPool::ObjectType type) const
     return nullptr;
 }
 
+// The first time back may only put down what was taken from it.
 void Newcomer::CloseShop()
 {
-    if (GlobalGameObjects::ShopHud()->shopVisible && !GlobalGameObjects::PopupManager()->IsPopupOpen())
+    for (int i = 0; i < 2 && GlobalGameObjects::ShopHud()->shopVisible && !GlobalGameObjects::PopupManager()->IsPopupOpen(); ++i)
     {
         mPlayer.Back();
         mPlayer.Wait(0.7f);

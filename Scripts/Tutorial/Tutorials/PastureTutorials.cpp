@@ -279,6 +279,7 @@ class TutorialThunderCloud : public Lesson
 {
     void Show() override
     {
+        cloudsNeeded = kCloudsForThunder;
         Arrow();
         Bubble("T_TUTORIAL_THUNDER_01");
         Board("T_TUTORIAL_THUNDER_02", "dark_cloud", 3).Then([this] { OnSkip(); });

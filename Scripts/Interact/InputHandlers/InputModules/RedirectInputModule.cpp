@@ -6,6 +6,7 @@
 #include "Scripts/General/LayerID.h"
 #include "Scripts/Interact/InputHandlers/InputModules/FlyingObjectModule.h"
 #include "Scripts/Sheep/Flock/FlockSheep.h"
+#include "Scripts/World/ResourceSystem/ItemSpawner.h"
 
 const ComponentClass<RedirectInputModule> RedirectInputModule::registered = ComponentClass<RedirectInputModule>("RedirectInputModule").Base<UIInputModule>();
 
@@ -41,10 +42,11 @@ void RedirectInputModule::CleanUpColliderReferenceList()
     mColliderReferenceList.clear();
 }
 
-// It stays where it is: sheep are brought there.
-static bool IsOnGround(const InputHandler& target)
+// It stays where it is, and has nothing to give to who taps it.
+static bool MayWaitForSheep(const InputHandler& target)
 {
-    return target.object()->layer() != LayerID::UI && !target.Get<FlockSheep>() && !target.Get<FlyingObjectModule>();
+    const auto* gifts = target.InChildren<ItemSpawner>();
+    return target.object()->layer() != LayerID::UI && !target.Get<FlockSheep>() && !target.Get<FlyingObjectModule>() && !(gifts && gifts->canBeHarvested());
 }
 
 bool RedirectInputModule::PressBegin(const Press& press)
@@ -52,7 +54,7 @@ bool RedirectInputModule::PressBegin(const Press& press)
     auto* handler = Get<InputHandler>();
     if (!handler || !mTargetInputHandler)
         return false;
-    const InputHandler* behind = IsOnGround(*mTargetInputHandler) ? mBehind.Begin(press, *handler) : nullptr;
+    const InputHandler* behind = MayWaitForSheep(*mTargetInputHandler) ? mBehind.Begin(press, *handler) : nullptr;
     if (behind && behind->Get<FlockSheep>())
         return false;                                   // a tap or a drag?
     mBehind.End();
