@@ -1,6 +1,7 @@
 // Sheep become others: shorn, dyed, turned into a ram or a ewe, grown up.
 #include "Tests/Play/LivingPasture.h"
 
+#include "Engine/Animation/Animator.h"
 #include "Scripts/Animation/CustomColor.h"
 #include "Scripts/Animation/SheepAnimationController.h"
 #include "Scripts/ObjectPool/ObjectTypes.h"
@@ -62,6 +63,7 @@ TEST_F(TransformationsTest, ABrushDyesTheWool)
             CustomColor::GetColor(SheepColor::kBlack), { "fx7_sprite" });
         player.Wait(3);
         EXPECT_TRUE(StateOf(*sheep).Is<StateChangeColor>());
+        EXPECT_TRUE(sheep->InChildren<Animator>()->Current().Is(sheep->IsBaby() ? "babyanimation_colorize" : "animation_colorize")) << "it tickles";
         player.Wait(1);
         EXPECT_FALSE(StateOf(*sheep).Is<StateChangeColor>());
         EXPECT_EQ(ColorOf(*sheep), SheepColor::kBlack);

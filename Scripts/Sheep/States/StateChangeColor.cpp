@@ -20,7 +20,7 @@ void StateChangeColor::BeginState(ISheepState*)
 {
     // Every sheep likes it.
     const float mood = std::exchange(mFlockSheep->mood, 100);
-    mSheepAnimationController->PlayAnimation(Animations::FullColorize);
+    mSheepAnimationController->PlayAnimation(mSheepAnimationController->isBaby() ? Animations::BabyFullColorize : Animations::FullColorize);
     mFlockSheep->mood = mood;
     mStartColor = mSheepAnimationController->GetWoolColorType();
 }
