@@ -11,6 +11,7 @@
 #include "Scripts/Clouds/Rain.h"
 #include "Scripts/Clouds/RainTarget.h"
 #include "Scripts/Clouds/WetGround.h"
+#include "Scripts/Consumable/PuddleWaterController.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Player/AchievementManager.h"
@@ -174,7 +175,8 @@ bool RainController::SpawnPuddle() const
     return place.has_value();
 }
 
-// Right below the cloud. Whoever holds it over a house or a tree gets the puddle at its foot, as far as the rain reaches.
+// Right below the cloud. Whoever holds it over a house, a tree or a soaked flower gets the puddle at its foot, as far as
+// the rain reaches.
 std::optional<Vector3> RainController::FindRoomForPuddle(WorldGenerator& ground) const
 {
     static const uint32_t things = Layers::Mask({ "CollideWithSheep", "Items", "CollisionObject3D" });
@@ -186,7 +188,10 @@ std::optional<Vector3> RainController::FindRoomForPuddle(WorldGenerator& ground)
     const std::vector<Collider*> taken = Physics::Sphere(below({}), kRoom, things);
     if (taken.empty())
         return below({});
-    const auto drinks = [](const Collider* one) { return one->InParents<RainTarget>() != nullptr; };
+    const auto drinks = [](const Collider* one) {
+        const auto* target = one->InParents<RainTarget>();
+        return target && (!target->isDrenched() || target->Get<PuddleWaterController>());
+    };
     if (!mCloudData->userControlled || std::ranges::any_of(taken, drinks))
         return {};
     static constexpr Vector3 kWays[] = { { 0, 0, -1 }, { 0.7f, 0, -0.7f }, { -0.7f, 0, -0.7f }, { 1, 0, 0 }, { -1, 0, 0 } };      // where it's seen

@@ -150,6 +150,18 @@ TEST_F(CloudsInHandTest, HeldOverAWellItLeavesThePuddleInFrontOfIt)
     EXPECT_LT(away.magnitude(), 1.3f);
 }
 
+TEST_F(CloudsInHandTest, HeldOverAFlowerItLeavesOneBesideIt)
+{
+    SceneObject* cloud = NewCloud(0, 20);
+    Vector3 place = cloud->transform()->position();
+    place.y = 0;
+    ObjectPool::Spawn(kConsumableFlower, place);
+    player.Frames(2);
+    ScriptedInput::PressFinger(0, player.PlaceOf(cloud));
+    EXPECT_TRUE(player.WaitUntil([&] { return Pool().GetObjectCount(kPuddlePuddle) > 0; }, 15));
+    ScriptedInput::LiftFinger(0);
+}
+
 TEST_F(CloudsInHandTest, AThundercloudThatWasBroughtBehindTheBarOfExperienceIsTappedThere)
 {
     const SceneObject* bar = GlobalGameObjects::ExperienceDisplay()->object();
