@@ -705,7 +705,7 @@ void Regular::Note()
         if (item->category < ShopItem::ShopItemCategory::kCheat && !item->IsLocked() && !item->itemPrice.empty() && item->HasEnoughResources())
             Add(NameOf(item->itemIdentifier).substr(4));
     for (const ShopItem* item : ShopItemHolder::GetInstance()->GetAllShopItems())
-        for (const SceneObject* thing : ObjectPool::GetInstance().GetObjectsInPasture(item->poolType))
+        for (const SceneObject* thing : item->poolType == kNone ? std::vector<SceneObject*>() : ObjectPool::GetInstance().GetObjectsInPasture(item->poolType))
             if (const auto* look = thing->Get<RandomizableObject>(); look && mLooks[item->poolType].insert(look->GetIndex()).second && mLooks[item->poolType].size() > 1)
                 Add(Format("look {0} of {1}", mLooks[item->poolType].size(), NameOf(item->itemIdentifier).substr(4)));
     for (const ClassInfo one : ClassInfo::List<Tutorial>())
