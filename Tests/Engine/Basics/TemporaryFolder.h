@@ -10,6 +10,7 @@
 
 #include <cstdlib>
 #include <filesystem>
+#include <unistd.h>
 
 class OwnDataFolder
 {
@@ -17,7 +18,7 @@ public:
     OwnDataFolder()
     {
         // In memory where that's possible: every write waits for the disk otherwise.
-        const std::filesystem::path place = Files::FolderExists("/dev/shm") ? "/dev/shm" : std::filesystem::temp_directory_path();
+        const std::filesystem::path place = access("/dev/shm", W_OK) == 0 ? "/dev/shm" : std::filesystem::temp_directory_path();
         std::string name = (place / "basics.XXXXXX").string();
         path = std::string(mkdtemp(name.data())) + "/";
         Files::SetDataFolder(path);
