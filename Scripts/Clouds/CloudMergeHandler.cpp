@@ -68,24 +68,30 @@ void CloudMergeHandler::Update()
     if (!IsHeld())
         return mPositionAtInputBegin.clear();
     RememberPlace();
+    static constexpr float kNudge = 0.15f;                          // is enough for one that it touches already
     const Vector3 way = AsSeen(transform()->position() - mPositionAtInputBegin.front().position);
-    if (way.sqrMagnitude() < MIN_DIST_SQR_MOVED_BEFORE_ATTRACTED)
+    if (way.magnitude() < kNudge)
         return;
+    const bool hasMoved = way.sqrMagnitude() >= MIN_DIST_SQR_MOVED_BEFORE_ATTRACTED;
     for (SceneObject* other : GetAllClouds())
     {
         const auto* data = other->Get<CloudData>();
-        if (other != object() && data && CanAttract(*other, *data, way.normalized()))
+        if (other != object() && data && (hasMoved || IsMet(*other)) && CanAttract(*other, *data, way.normalized()))
             AttractCloud(*other, *data, 1, true);
     }
+}
+
+bool CloudMergeHandler::IsMet(const SceneObject& other) const
+{
+    return AsSeen(other.transform()->position() - transform()->position()).magnitude() < MIN_DIST_TO_MERGE;
 }
 
 bool CloudMergeHandler::CanAttract(const SceneObject& other, const CloudData& data, Vector3 direction) const
 {
     static constexpr float kStraight = 0.85f;
     const Vector3 way = AsSeen(other.transform()->position() - transform()->position());
-    const bool isMet = way.magnitude() < MIN_DIST_TO_MERGE;         // whichever way the held one came
     return way.sqrMagnitude() <= GetMinDistance(true) && !data.userControlled && !IsFullOrBusy(data)
-        && (isMet || std::abs(Dot(direction, way.normalized())) > kStraight);
+        && (IsMet(other) || std::abs(Dot(direction, way.normalized())) > kStraight);
 }
 
 void CloudMergeHandler::AttractCloud(SceneObject& other, const CloudData& otherData, float factor, bool hasInput)

@@ -44,6 +44,7 @@ private:
 
     bool IsHeld() const;
     void RememberPlace();
+    bool IsMet(const SceneObject& other) const;         // whichever way the held one came
     bool CanAttract(const SceneObject& other, const CloudData& data, Vector3 direction) const;
 
     float mAttactionMultiplierWhenInput = 2;

@@ -81,6 +81,20 @@ TEST_F(CloudsInHandTest, TheyNeedNotMeetExactly)
     }
 }
 
+TEST_F(CloudsInHandTest, OneThatTouchesAnotherAlreadyNeedsOnlyANudge)
+{
+    const SceneObject* held = NewCloud(0, 3);
+    NewCloud(0.25f, 3);
+    Vector2 finger = player.PlaceOf(held);
+    ScriptedInput::PressFinger(0, finger);
+    player.Wait(0.5f);
+    EXPECT_EQ(Sizes(), (std::vector{ 3, 3 }));
+    Move(finger, { 4, 0 }, 9);
+    player.Wait(0.2f);
+    ScriptedInput::LiftFinger(0);
+    EXPECT_EQ(Sizes(), std::vector{ 6 });
+}
+
 TEST_F(CloudsInHandTest, TwoBecomeARainCloudThatLeavesAPuddle)
 {
     SceneObject* held = NewCloud(-2.5f, 10);
