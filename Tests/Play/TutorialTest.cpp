@@ -5,6 +5,7 @@
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Physics/BoxCollider.h"
 #include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/SaveGame/SaveGameManager.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
@@ -24,6 +25,7 @@
 
 class TutorialFeedSheep;
 class TutorialFlower;
+class TutorialHint;
 class TutorialIncreaseStorage;
 class TutorialMoreSheep;
 class TutorialPartnerFemale;
@@ -258,6 +260,24 @@ TEST(TutorialTest, GoesOnWhereThePlayerLeft)
     EXPECT_TRUE(IsShown("Tutorial_Balloon")) << "which reminds of it";
     EXPECT_LT(std::abs(Scenes::Named("Tutorial_Balloon")->transform()->position().x), 5) << "soon in view";
     EXPECT_TRUE(player.TakeProblems().empty());
+}
+
+TEST(TutorialTest, WhoDoesNothingIsToldAgainAfterTwoMinutes)
+{
+    Player player;
+    ASSERT_TRUE(player.StartPlaying());
+    TutorialSystem::GetTutorial<TutorialTurnSheep>()->Reset();
+    TutorialSystem::GetTutorial<TutorialHint>()->Reset();
+    TutorialSystem::ShowTutorial<TutorialTurnSheep>();
+    ASSERT_TRUE(PlayUntilItWaitsFor<TutorialTurnSheep>(player));
+    const auto isHinted = [] { return TutorialSystem::GetTutorialState<TutorialHint>() == State::kStateHighlight; };
+    player.Wait(110);
+    EXPECT_FALSE(isHinted());
+    ASSERT_TRUE(player.WaitUntil(isHinted, 20));
+    player.Wait(1);
+    EXPECT_TRUE(TapWhatTheGameShows(player));
+    ASSERT_TRUE(player.WaitUntil([] { return PopupQueue::IsOpenWith<PopupQueue::PopupSpeechbubbleParameters>(); }, 3));
+    EXPECT_EQ(static_cast<PopupQueue::PopupSpeechbubbleParameters&>(*PopupQueue::currentlyOpenPopupParameters()).Description, "T_HINT_TURN");
 }
 
 // Love is taught with two. Until then it happens as often as need be.
