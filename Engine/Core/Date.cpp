@@ -42,11 +42,6 @@ Date Date::Now()
     return Date(FromUnix(now.tv_sec).mTicks + now.tv_nsec / 100);
 }
 
-Date Date::Today()
-{
-    return Now().date();
-}
-
 Date Date::FromUnix(int64_t seconds)
 {
     const time_t time = seconds;
@@ -99,16 +94,6 @@ int Date::minute() const
 int Date::second() const
 {
     return PartOfDay(mTicks, 1, 60);
-}
-
-int Date::dayOfWeek() const
-{
-    return static_cast<int>((mTicks / kTicksPerDay + 1) % 7);       // the first day was a Monday
-}
-
-int Date::dayOfYear() const
-{
-    return static_cast<int>((mTicks - Date(year(), 1, 1).mTicks) / kTicksPerDay) + 1;
 }
 
 Date Date::date() const

@@ -17,7 +17,6 @@ public:
     Date(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);
 
     static Date Now();
-    static Date Today();                                        // midnight
     static constexpr Date Min() { return Date(); }
     static constexpr Date Max() { return Date(3155378975999999999); }
     static Date FromUnix(int64_t seconds);                      // seconds since 1970 in UTC -> local time
@@ -30,8 +29,6 @@ public:
     int hour() const;
     int minute() const;
     int second() const;
-    int dayOfWeek() const;                                      // 0 = Sunday
-    int dayOfYear() const;                                      // 1..366
     Date date() const;                                          // midnight of that day
 
     // The results stay between the earliest and the latest date.
@@ -45,7 +42,6 @@ public:
     std::string Format(const std::string& pattern) const;
 
     constexpr auto operator<=>(const Date&) const = default;
-    bool SameSecond(Date other) const { return mTicks / kTicksPerSecond == other.mTicks / kTicksPerSecond; }
 
     // Tests set the clock; it then stands still. Date::Min() gives back the system's.
     static void SetNow(Date now);

@@ -191,17 +191,6 @@ SceneObject* Scenes::Tagged(const std::string& tag)
     return FindActive([&](const SceneObject* object) { return object->tag() == tag; });
 }
 
-std::vector<SceneObject*> Scenes::AllTagged(const std::string& tag)
-{
-    std::vector<SceneObject*> found;
-    WalkScenes([&](SceneObject* object) {
-        if (object->tag() == tag && !IsMarked(object))
-            found.push_back(object);
-        return true;
-    });
-    return found;
-}
-
 std::vector<SceneObject*> Scenes::Roots() { return gRoots; }
 
 int Scenes::ObjectCount()

@@ -41,7 +41,6 @@ public:
     static Component* FirstOfClass(ClassInfo exact);        // by the class' number: no need to know its header
     static SceneObject* Named(const std::string& name);     // none when missing
     static SceneObject* Tagged(const std::string& tag);
-    static std::vector<SceneObject*> AllTagged(const std::string& tag);
     static std::vector<SceneObject*> Roots();
     static int ObjectCount();                               // living scene objects, for leak tests
 

@@ -16,11 +16,6 @@ float Repeat(float value, float length)
     return rest < 0 || rest >= length ? 0 : rest;
 }
 
-float PingPong(float value, float length)
-{
-    return length - std::abs(Repeat(value, length * 2) - length);
-}
-
 float DeltaAngle(float from, float to)
 {
     const float delta = Repeat(to - from, 360);

@@ -27,7 +27,6 @@ constexpr float InverseLerp(float a, float b, float value) { return a == b ? 0 :
 constexpr float Sign(float value) { return value < 0 ? -1.f : 1.f; }       // of 0 it is 1
 float MoveTowards(float from, float to, float step);
 float Repeat(float value, float length);                                    // 0 <= result < length
-float PingPong(float value, float length);
 float DeltaAngle(float from, float to);                                     // -180..180
 float LerpAngle(float from, float to, float t);
 float SmoothStep(float a, float b, float t);

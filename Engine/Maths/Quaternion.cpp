@@ -56,18 +56,6 @@ Quaternion Quaternion::FromTo(Vector3 from, Vector3 to)
     return AngleAxis(180, Cross(a, helper));
 }
 
-Quaternion Quaternion::LookRotation(Vector3 forward, Vector3 up)
-{
-    const Vector3 z = Normalize(forward);
-    if (z.sqrMagnitude() == 0)
-        return identity();
-    const Vector3 x = Normalize(Cross(up, z));
-    if (x.sqrMagnitude() == 0)
-        return FromTo(Vector3::forward(), z);
-    const Vector3 y = Cross(z, x);
-    return FromGlm(glm::quat_cast(glm::mat3(x.x, x.y, x.z, y.x, y.y, y.z, z.x, z.y, z.z)));
-}
-
 Quaternion Quaternion::Slerp(Quaternion a, Quaternion b, float t)
 {
     return FromGlm(glm::slerp(ToGlm(a), ToGlm(b), Clamp01(t))).Normalized();

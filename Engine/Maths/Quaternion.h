@@ -17,7 +17,6 @@ struct Quaternion
     static Quaternion Euler(float x, float y, float z) { return Euler(Vector3(x, y, z)); }
     static Quaternion AngleAxis(float degrees, Vector3 axis);
     static Quaternion FromTo(Vector3 from, Vector3 to);
-    static Quaternion LookRotation(Vector3 forward, Vector3 up = Vector3::up());
     static Quaternion Slerp(Quaternion a, Quaternion b, float t);
 
     Vector3 eulerAngles() const;            // each in [0, 360)

@@ -113,7 +113,6 @@ TEST_F(BundleTest, AScenesObjectsAreWholeBeforeTheyLive)
     EXPECT_EQ(loading.error(), "");
     ASSERT_TRUE(Scenes::First<Shepherd>());
     EXPECT_EQ(Scenes::First<Shepherd>()->sheepAtCreation, 2);
-    EXPECT_EQ(Scenes::AllTagged("Sheep").size(), 2u);
     EXPECT_EQ(Scenes::Roots()[2]->name(), "Sheep");
     EXPECT_THAT(Assets::TakeProblems(), ElementsAre());
 

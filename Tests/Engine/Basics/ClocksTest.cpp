@@ -78,15 +78,11 @@ TEST(Dates, KnowTheCalendar)
     const Date leapDay(2016, 2, 29, 14, 5, 9);
     EXPECT_EQ(leapDay.Format("yyyy-MM-dd HH:mm:ss.fff"), "2016-02-29 14:05:09.000");
     EXPECT_EQ(leapDay.Format("dd.MM.yyyy"), "29.02.2016");
-    EXPECT_EQ(leapDay.dayOfYear(), 60);
-    EXPECT_EQ(leapDay.dayOfWeek(), 1);
     EXPECT_EQ(leapDay.date(), Date(2016, 2, 29));
     EXPECT_EQ(leapDay.ticks(), 635923515090000000);
 
     EXPECT_EQ(Date::Min(), Date(1, 1, 1));
-    EXPECT_EQ(Date::Min().dayOfWeek(), 1);
     EXPECT_EQ(Date::Max().Format("yyyy-MM-dd HH:mm:ss.fff"), "9999-12-31 23:59:59.999");
-    EXPECT_TRUE(Date::Max().SameSecond(Date(9999, 12, 31, 23, 59, 59)));
 }
 
 TEST(Dates, RefuseWhatCannotExist)
@@ -122,7 +118,6 @@ TEST_F(Clocks, DatesCanBeSet)
 {
     Date::SetNow(Date(2020, 12, 24, 18, 0, 0));
     EXPECT_EQ(Date::Now(), Date(2020, 12, 24, 18, 0, 0));
-    EXPECT_EQ(Date::Today(), Date(2020, 12, 24));
     Date::SetNow(Date::Min());
     EXPECT_GT(Date::Now(), Date(2024, 1, 1));
 }
