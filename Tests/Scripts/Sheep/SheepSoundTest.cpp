@@ -101,6 +101,7 @@ TEST_F(SheepSoundTest, AnInterruptedWhistlerAnswersTheFinger)
 {
     SheepSoundController& sheep = *NewSheep().Get<SheepSoundController>();
     auto* clips = sheep.Get<BaseAnimationController>();
+    Silence();
     clips->PlayAnimation(Animations::FullHappyWhistle);
     Steps(5, 0.3);
     EXPECT_TRUE(IsHeard(sheep, kWhistling));
