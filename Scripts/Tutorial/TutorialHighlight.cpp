@@ -7,6 +7,7 @@
 #include "Engine/Physics/BoxCollider.h"
 #include "Engine/Sound/Sound.h"
 #include "Engine/Text/TextBox.h"
+#include "Scripts/Adventures/AdventureDisplay.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/Helper.h"
 #include "Scripts/General/LayerID.h"
@@ -203,6 +204,13 @@ static Rect VisiblePart(const Rect& thing, const Rect& screen)
     return size.x > std::min(kEnough, thing.width) && size.y > std::min(kEnough, thing.height) ? Rect{ low.x, low.y, size.x, size.y } : thing;
 }
 
+// On small screens the book slides away from an open shop.
+static bool IsBookBehindShop(const SceneObject& target)
+{
+    const AdventureDisplay* book = GlobalGameObjects::AdventureDisplay();
+    return book && book->GetBook() == &target && book->IsBehindShop();
+}
+
 void TutorialHighlight::Place(const SceneObject& target, Vector3 tip)
 {
     const Camera* ui = GlobalGameObjects::UICamera();
@@ -231,7 +239,7 @@ void TutorialHighlight::Place(const SceneObject& target, Vector3 tip)
         return banner.y < mPlace.arrow.yMax() && mPlace.arrow.y < banner.yMax() && one->InParents<IMessageType>();
     };
     const bool isBeside = question.IsBeside();
-    const bool isCovered = !isBeside && question.IsCovered();
+    const bool isCovered = isBeside ? IsBookBehindShop(target) : question.IsCovered();
     if (isBeside && seenBy == ui && mTutorialDisplay.BringBack())
         mHasBroughtBack = true;
     mTutorialDisplay.AddOtherArrows(*this, question.taken);
