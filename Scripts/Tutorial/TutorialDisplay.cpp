@@ -179,7 +179,7 @@ bool TutorialDisplay::BeginToMakeRoom()
 void TutorialDisplay::MakeRoom(const SceneObject& target, const Rect& thing, const std::vector<Collider*>& interface)
 {
     ShopHud* shop = GlobalGameObjects::ShopHud();
-    const bool isNeeded = std::ranges::any_of(mHighlights, [](const auto& one) { return one->NeedsInterface(); });
+    const bool isNeeded = std::ranges::any_of(mHighlights, [&](const auto& one) { return one->NeedsInterface() && one->target() != &target; });
     if (isNeeded || PopupQueue::GetCurrentPopup() || (shop && shop->IsShopMovedOutOfScreen()))
         return;
     if (shop && shop->shopVisible)                      // the counters belong to it

@@ -274,6 +274,9 @@ TEST_P(ArrowsTest, BringBackTheBookThatAnotherArrowHasSentAway)
     ExpectGoodArrow(ClassInfo::Find<Tutorial>("AdventureBookIntroduction"));
     player.Wait(4);
     EXPECT_EQ(Judge(book), "") << "it stays";
+    GlobalGameObjects::ShopHud()->OpenShop();
+    player.Wait(2);
+    ExpectGoodArrow(ClassInfo::Find<Tutorial>("AdventureBookIntroduction"));
 }
 
 INSTANTIATE_TEST_SUITE_P(Screens, ArrowsTest, testing::Values(960, 1280, 1680), [](const auto& info) { return std::to_string(info.param); });
