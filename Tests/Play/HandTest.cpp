@@ -26,6 +26,7 @@
 #include "Tests/Play/Player.h"
 
 #include <algorithm>
+#include <cmath>
 #include <gtest/gtest.h>
 
 namespace
@@ -98,6 +99,31 @@ TEST_F(HandTest, ASheepIsTappedCarriedToTheEdgeAndThrown)
     player.Wait(10);
     EXPECT_LT(sheep->transform()->position().x, x - 1);
     ExpectWell(sheep);
+}
+
+TEST_F(HandTest, TakenNearTheEdgeItIsPutDownThereOrPushedFurther)
+{
+    const Transform& view = *Camera::Game()->transform();
+    for (const float side : { -1.f, 1.f })
+        for (const bool isPushed : { false, true })
+        {
+            player.Wait(2);
+            const Vector3 place = Helper::ProjectScreenToWorldPositionWithFixedY({ 640 + side * 480, 200 }, 0);
+            SceneObject* sheep = NewSheep(place);
+            const float before = view.position().x;
+            Vector2 finger = player.PlaceOf(sheep);
+            ScriptedInput::PressFinger(1, finger);
+            for (int i = 0; i < 60; ++i)                        // on the way its hand trembles
+            {
+                ScriptedInput::MoveFinger(1, finger += { side * (isPushed ? 2.3f : i % 2 ? -4 : 5.5f), 1 });
+                player.Frames(1);
+            }
+            ScriptedInput::LiftFinger(1);
+            player.Wait(1);
+            const float moved = side * (view.position().x - before);
+            EXPECT_TRUE(isPushed ? moved > 0.5f : std::abs(moved) < 0.2f) << "to the side " << side << " it moved " << moved;
+            ObjectPool::GetInstance().TryToPoolObject(sheep, true);
+        }
 }
 
 TEST_F(HandTest, WhatStandsBesideATrunkCanBeTouched)

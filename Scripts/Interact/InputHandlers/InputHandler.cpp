@@ -452,11 +452,9 @@ Vector3 InputHandler::ClampInScreenBounds(Vector3 target, bool clampHorizontal, 
 
 void InputHandler::ApplyCameraScrolling(Vector2 screenPosition, Vector2 startPosition, bool scrollUpwards, bool zoomOutAtBottomEdge)
 {
-    constexpr float kPush = 0.025f;                     // of the screen's width: who takes something near the edge and pushes it there
     const auto width = static_cast<float>(Screen::Width());
     const float edge = CameraController::SCREEN_RATIO_OF_SCROLLING * width;
-    const float left = ShopWidth() + edge;
-    const float right = width - edge;
+    const float shop = ShopWidth();
     if (startPosition != mLastScrollingInputStartPosition)
     {
         mLastScrollingInputStartPosition = startPosition;
@@ -466,14 +464,15 @@ void InputHandler::ApplyCameraScrolling(Vector2 screenPosition, Vector2 startPos
     }
     if (!mAllowScrollingAtScreenBorder)
     {
+        constexpr float kLeast = 0.01f;                 // of the screen's width
+        const bool isLeft = screenPosition.x < shop + edge;
+        const bool isRight = screenPosition.x > width - edge;
         const float moved = screenPosition.x - mLastScrollingInputPosition.x;
-        if (screenPosition.x < left)
-            mScrollingInputDeltaX += std::max(-moved, 0.f);
-        else if (screenPosition.x > right)
-            mScrollingInputDeltaX += std::max(moved, 0.f);
+        const float room = isLeft ? screenPosition.x - shop : width - screenPosition.x;
+        mScrollingInputDeltaX = std::max(mScrollingInputDeltaX + (isLeft ? -moved : moved), 0.f);
         mLastScrollingInputPosition = screenPosition;
-        const bool isInTheMiddle = left < screenPosition.x && screenPosition.x < right;
-        mAllowScrollingAtScreenBorder = isInTheMiddle || mScrollingInputDeltaX > kPush * width;
+        // What is taken near the edge may just be put down there. Who pushes it most of the way to the edge wants to go on.
+        mAllowScrollingAtScreenBorder = (!isLeft && !isRight) || mScrollingInputDeltaX > std::max(room, kLeast * width);
     }
     if (mAllowScrollingAtScreenBorder && mCameraController)
         mCameraController->ApplyCameraScrolling(screenPosition, startPosition, scrollUpwards, zoomOutAtBottomEdge);
