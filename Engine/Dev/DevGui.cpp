@@ -143,7 +143,8 @@ void DrawFrame()
     ImGui::Render();
     if (!gState.drawsOnCard || !Graphics::IsDrawing())
         return;
-    Canvas::Bind();
+    const float detail = Canvas::Bind();
+    ImGui::GetDrawData()->FramebufferScale = { detail, detail };
     ImGui_ImplOpenGL3_RenderDrawData(ImGui::GetDrawData());
 }
 

@@ -1,6 +1,7 @@
 #include "Engine/Graphics/Canvas.h"
 
 #include "Engine/Graphics/Graphics.h"
+#include "Engine/Graphics/Screen.h"
 #include "Engine/Platform/Window.h"
 
 #include <epoxy/gl.h>
@@ -9,6 +10,7 @@
 #include <cmath>
 #include <map>
 #include <utility>
+#include <vector>
 
 // Meshes have hard edges; several samples for each pixel soften them. Without a graphics card the processor draws, which
 // they would keep busy half the time.
@@ -19,6 +21,7 @@ static int gHeight = 0;
 static unsigned gDrawn = 0;
 static unsigned gFinished = 0;                  // the last picture, with one sample
 static int gSamples = 0;
+static std::vector<unsigned> gBuffers;          // of all these frames
 
 static float gDetail = 1;
 static std::map<float, unsigned> gCoarse;       // landscapes with fewer pixels, by that detail; made when they are first needed
@@ -34,6 +37,7 @@ static unsigned CreateFrame(int samples, bool withDepth, float part = 1)
     const auto attach = [samples, part](unsigned format, unsigned place) {
         unsigned buffer = 0;
         glGenRenderbuffers(1, &buffer);
+        gBuffers.push_back(buffer);
         glBindRenderbuffer(GL_RENDERBUFFER, buffer);
         glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, format, Part(gWidth, part), Part(gHeight, part));
         glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, buffer);
@@ -53,41 +57,67 @@ static int SampleCount()
     return std::min(kSamples, most);
 }
 
-void Canvas::Open(int width, int height)
+static void CreateFrames()
 {
-    gWidth = width;
-    gHeight = height;
-    gSamples = SampleCount();
     gFinished = CreateFrame(0, gSamples == 0);
     glClear(GL_COLOR_BUFFER_BIT);
     gDrawn = CreateFrame(gSamples, true);
+}
+
+void Canvas::Open()
+{
+    gWidth = Screen::Width();
+    gHeight = Screen::Height();
+    gSamples = SampleCount();
+    CreateFrames();
+}
+
+// A window may be smaller than the picture. Where the processor draws, each pixel costs: there are no more than it shows.
+static void FollowWindow()
+{
+    const int width = std::min(Window::PictureArea().width, Screen::Width());
+    if (width == gWidth || Graphics::HasCard())
+        return;
+    for (const auto& [detail, frame] : gCoarse)
+        glDeleteFramebuffers(1, &frame);
+    for (const unsigned frame : { gDrawn, gFinished })
+        glDeleteFramebuffers(1, &frame);
+    glDeleteRenderbuffers(static_cast<int>(gBuffers.size()), gBuffers.data());
+    gBuffers.clear();
+    gCoarse.clear();
+    gWidth = width;
+    gHeight = Part(Screen::Height(), static_cast<float>(width) / static_cast<float>(Screen::Width()));
+    CreateFrames();
 }
 
 void Canvas::Forget()
 {
     gDrawn = gFinished = 0;
     gCoarse.clear();
+    gBuffers.clear();
     gDetail = 1;
 }
 
-void Canvas::Bind() { glBindFramebuffer(GL_FRAMEBUFFER, gDrawn); }
+float Canvas::Bind()
+{
+    glBindFramebuffer(GL_FRAMEBUFFER, gDrawn);
+    return static_cast<float>(gWidth) / static_cast<float>(Screen::Width());
+}
 
 float Canvas::detail() { return gDetail; }
 void Canvas::SetDetail(float detail) { gDetail = detail; }
 
 float Canvas::BindLandscape()
 {
+    const float part = Bind();
     if (gDetail == 1)
-    {
-        Bind();
-        return 1;
-    }
+        return part;
     unsigned& frame = gCoarse[gDetail];
     if (frame == 0)
         frame = CreateFrame(0, true, gDetail);
     gLandscape = frame;
     glBindFramebuffer(GL_FRAMEBUFFER, frame);
-    return gDetail;
+    return part * gDetail;
 }
 
 void Canvas::FinishLandscape()
@@ -101,6 +131,7 @@ void Canvas::FinishLandscape()
 
 void Canvas::Clear()
 {
+    FollowWindow();
     Bind();
     glClearColor(0, 0, 0, 1);
     glClear(GL_COLOR_BUFFER_BIT);
@@ -122,7 +153,7 @@ void Canvas::CopyToWindow()
     Finish();
 
     const Window::Area area = Window::PictureArea();
-    const bool fits = area.width == gWidth && area.height == gHeight;
+    const bool fits = area.width == gWidth;
     glBindFramebuffer(GL_READ_FRAMEBUFFER, gFinished);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
     if (!area.isWhole)

@@ -7,11 +7,11 @@
 class Canvas
 {
 public:
-    static void Open(int width, int height);
-    static void Bind();                         // from now on everything is drawn here
-    // The same for a landscape. Where the processor draws, it may have fewer pixels, and is enlarged when it's finished:
-    // returns how many to one of the picture, along a side.
-    static float BindLandscape();
+    static void Open();
+    // From now on everything is drawn here. Where the processor draws, it may have fewer pixels than the picture: returns
+    // how many to one of that, along a side.
+    static float Bind();
+    static float BindLandscape();               // may have still fewer, and is enlarged when it's finished
     static void FinishLandscape();
     static void SetDetail(float detail);        // 1: as many
     static float detail();

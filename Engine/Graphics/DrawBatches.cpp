@@ -59,7 +59,7 @@ void DrawBatches::Begin(const Camera& camera)
     else if (camera.usesDepth() && camera.viewport() == Rect{ 0, 0, 1, 1 })
         detail = Canvas::BindLandscape();
     else
-        Canvas::Bind();
+        detail = Canvas::Bind();
 
     const Vector3 corner = camera.ViewportToWorld({ 0, 0, camera.nearPlane() });
     const Vector3 start = camera.WorldToScreen(corner);

@@ -32,7 +32,7 @@ static void Open()
         Screen::SetSize(options.width, options.height);
     if (!options.window || !Window::Open(options.title, options.width, options.height) || !Window::HasContext())
         return;
-    Canvas::Open(Screen::Width(), Screen::Height());
+    Canvas::Open();
     gReady = true;
 }
 

@@ -54,6 +54,8 @@ TEST_F(WindowTest, AWindowOfAnyShapeShowsTheWholeScreensPicture)
     EXPECT_EQ(area.width, 340);
     EXPECT_GT(area.y, 200);
     EXPECT_FALSE(area.isWhole);
+    Engine::Frame();
+    EXPECT_EQ(Graphics::ReadWindow().width(), Graphics::HasCard() ? width : area.width) << "the processor draws only what is seen";
     Engine::Stop();
 }
 
