@@ -72,10 +72,12 @@ void Canvas::Open()
     CreateFrames();
 }
 
-// A window may be smaller than the picture. Where the processor draws, each pixel costs: there are no more than it shows.
+// A window may be smaller than the picture. Where the processor draws, each pixel costs: there are no more than it shows,
+// and on the largest screens fewer, else they would see two pictures a second.
 static void FollowWindow()
 {
-    const int width = std::min(Window::PictureArea().width, Screen::Width());
+    static constexpr int kWidest = 1920;
+    const int width = std::min({ Window::PictureArea().width, Screen::Width(), kWidest });
     if (width == gWidth || Graphics::HasCard())
         return;
     for (const auto& [detail, frame] : gCoarse)
