@@ -7,7 +7,7 @@ shift 2
 cache=()
 command -v ccache >/dev/null && cache=(-DCMAKE_CXX_COMPILER_LAUNCHER=ccache -DPRECOMPILED=OFF)
 [ -f "$folder/build.ninja" ] || {
-  echo "Building. The first time it takes ten minutes or so, later only as long as what has changed."
+  echo "Building for the first time, which takes ten minutes or more."
   cmake -S . -B "$folder" -G Ninja -DCMAKE_CXX_COMPILER=clang++-19 -DCHECKED="$checked" "${cache[@]}" >/dev/null
 }
 cmake --build "$folder" --target "$@"
