@@ -2,7 +2,6 @@
 // The fonts that have the letters of the player's language, and the looks of the text materials with them.
 #pragma once
 
-
 #include <string>
 #include <vector>
 

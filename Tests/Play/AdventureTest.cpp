@@ -201,7 +201,7 @@ TEST_F(AdventureTest, AScarecrowThatIsTurquoiseAlreadyWaitsForPurple)
     EXPECT_GE(GlobalGameObjects::PlayerStats()->Level(), 20);
 }
 
-// Else there were none for two more levels, and the parrot had to starve.
+// The chest sells them only two levels later.
 TEST_F(AdventureTest, BerriesThatSheepAteComeOnceMore)
 {
     TutorialSystem::GetTutorial(ClassInfo::OfDeclared<AdventureChestStart>())->SetState(Tutorial::TutorialState::kStateDone);

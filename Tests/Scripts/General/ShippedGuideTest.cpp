@@ -1,4 +1,4 @@
-// What README.md, ARCHITECTURE.md and HOWTO.md name is there, and what they have to name is named.
+// What ARCHITECTURE.md and HOWTO.md name is there, and every folder and setting is named there or in README.md.
 
 #include "Engine/Core/Numbers.h"
 #include "Engine/Files/Files.h"
