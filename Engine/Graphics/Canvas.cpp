@@ -1,6 +1,7 @@
 #include "Engine/Graphics/Canvas.h"
 
 #include "Engine/Graphics/Graphics.h"
+#include "Engine/Graphics/PictureOrder.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Platform/Window.h"
 
@@ -78,7 +79,7 @@ static void FollowWindow()
 {
     static constexpr int kWidest = 1920;
     const int width = std::min({ Window::PictureArea().width, Screen::Width(), kWidest });
-    if (width == gWidth || Graphics::HasCard())
+    if (width == gWidth || Graphics::HasCard() || PictureOrder::FramesWait())      // who keeps the picture wants all of it
         return;
     for (const auto& [detail, frame] : gCoarse)
         glDeleteFramebuffers(1, &frame);

@@ -3,6 +3,7 @@
 #include "Engine/Core/Time.h"
 #include "Engine/Files/Preferences.h"
 #include "Engine/Graphics/Graphics.h"
+#include "Engine/Graphics/PictureOrder.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Platform/Window.h"
 #include "Engine/Platform/WindowState.h"
@@ -55,6 +56,10 @@ TEST_F(WindowTest, AWindowOfAnyShapeShowsTheWholeScreensPicture)
     EXPECT_GT(area.y, 200);
     EXPECT_FALSE(area.isWhole);
     Engine::Frame();
+    EXPECT_EQ(Graphics::ReadWindow().width(), width);
+    PictureOrder::SetFramesWait(false);         // as for players
+    Engine::Frame();
+    PictureOrder::SetFramesWait(true);
     EXPECT_EQ(Graphics::ReadWindow().width(), Graphics::HasCard() ? width : area.width) << "the processor draws only what is seen";
     Engine::Stop();
 }
