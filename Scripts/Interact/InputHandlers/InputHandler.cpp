@@ -21,6 +21,7 @@
 #include "Scripts/World/WorldConstraints.h"
 
 #include <algorithm>
+#include <cmath>
 
 const ComponentClass<InputHandler> InputHandler::registered =
     ComponentClass<InputHandler>("InputHandler").Interface<IPoolable>().Field("detectMouseStates", &InputHandler::mDetectMouseStates);
@@ -468,7 +469,7 @@ void InputHandler::ApplyCameraScrolling(Vector2 screenPosition, Vector2 startPos
         const bool isLeft = screenPosition.x < shop + edge;
         const bool isRight = screenPosition.x > width - edge;
         const float moved = screenPosition.x - mLastScrollingInputPosition.x;
-        const float room = isLeft ? screenPosition.x - shop : width - screenPosition.x;
+        const float room = std::abs(screenPosition.x - (isLeft ? shop : width));       // also beyond it: an item comes out of the shop
         mScrollingInputDeltaX = std::max(mScrollingInputDeltaX + (isLeft ? -moved : moved), 0.f);
         mLastScrollingInputPosition = screenPosition;
         // What is taken near the edge may just be put down there. Who pushes it most of the way to the edge wants to go on.
