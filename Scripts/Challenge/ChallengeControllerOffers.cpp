@@ -1,6 +1,8 @@
 // Offers and what becomes of them: the dialog, the balloon, the message, the reward.
 
 #include "Engine/Core/Log.h"
+#include "Engine/Core/Transform.h"
+#include "Engine/Graphics/Camera.h"
 #include "Engine/Sound/Sound.h"
 #include "Scripts/Adventures/AdventureDisplay.h"
 #include "Scripts/Challenge/Challenge.h"
@@ -160,7 +162,11 @@ void ChallengeController::EndStateLater(SceneObject* sheep)
 void ChallengeController::OnChallengeInitiated(SceneObject* sheep, const ChallengePointer& challenge, bool playSound)
 {
     if (challenge->GetChallengeType() != Type::Adventure)
-        CreateChallengeBalloon(challenge, sheep ? sheep->transform()->position() + Vector3(0, 2, 0) : Vector3(0, 3, 0), playSound);
+    {
+        const Camera* camera = Camera::Game();              // no sheep asks for gem quests: their balloon rises where the player looks
+        const Vector3 inView(camera ? camera->transform()->position().x : 0, 3, 0);
+        CreateChallengeBalloon(challenge, sheep ? sheep->transform()->position() + Vector3(0, 2, 0) : inView, playSound);
+    }
     challenge->OnChallengeStarted();
     ShowProgress(*challenge);
 }

@@ -275,6 +275,20 @@ TEST_F(ChallengesTest, GemQuestsPayOnceToo)
     }
 }
 
+TEST_F(ChallengesTest, TheBalloonOfAGemQuestRisesWhereThePlayerLooks)
+{
+    player.Drag({ 900, 150 }, { 300, 150 });
+    player.Wait(2);
+    const float middle = Camera::Game()->transform()->position().x;
+    ASSERT_GT(middle, 1);
+    Controller().AllowGemQuests();
+    AppEvents::Pause(true);
+    AppEvents::Pause(false);
+    ASSERT_TRUE(Press("ButtonConfirm"));
+    ASSERT_EQ(Scenes::All<ChallengeBalloon>().size(), 1u);
+    EXPECT_NEAR(Scenes::All<ChallengeBalloon>().front()->transform()->position().x, middle, 1);
+}
+
 TEST_F(ChallengesTest, AnEveningWithAWrongClockDoesNotHoldUpGemQuests)
 {
     const Date now = Date::Now();
