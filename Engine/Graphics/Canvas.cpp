@@ -73,13 +73,13 @@ void Canvas::Open()
     CreateFrames();
 }
 
-// A window may be smaller than the picture. Where the processor draws, each pixel costs: there are no more than it shows,
-// and on the largest screens fewer, else they would see two pictures a second.
+// A window may be smaller than the picture: no more pixels are drawn than it shows. Where the processor draws, the largest
+// screens get fewer, else they would see two pictures a second.
 static void FollowWindow()
 {
-    static constexpr int kWidest = 1920;
-    const int width = std::min({ Window::PictureArea().width, Screen::Width(), kWidest });
-    if (width == gWidth || Graphics::HasCard() || PictureOrder::FramesWait())      // who keeps the picture wants all of it
+    const int widest = Graphics::HasCard() ? Screen::Width() : std::min(Screen::Width(), 1920);
+    const int width = std::min(Window::PictureArea().width, widest);
+    if (width == gWidth || PictureOrder::FramesWait())      // who keeps the picture wants all of it
         return;
     for (const auto& [detail, frame] : gCoarse)
         glDeleteFramebuffers(1, &frame);

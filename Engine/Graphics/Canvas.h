@@ -8,10 +8,10 @@ class Canvas
 {
 public:
     static void Open();
-    // From now on everything is drawn here. Where the processor draws, it may have fewer pixels than the picture: returns
-    // how many to one of that, along a side.
+    // From now on everything is drawn here. It may have fewer pixels than the picture: returns how many to one of that,
+    // along a side.
     static float Bind();
-    static float BindLandscape();               // may have still fewer, and is enlarged when it's finished
+    static float BindLandscape();               // may have still fewer where the processor draws, and is enlarged when it's finished
     static void FinishLandscape();
     static void SetDetail(float detail);        // 1: as many
     static float detail();

@@ -60,7 +60,7 @@ TEST_F(WindowTest, AWindowOfAnyShapeShowsTheWholeScreensPicture)
     PictureOrder::SetFramesWait(false);         // as for players
     Engine::Frame();
     PictureOrder::SetFramesWait(true);
-    EXPECT_EQ(Graphics::ReadWindow().width(), Graphics::HasCard() ? width : area.width) << "the processor draws only what is seen";
+    EXPECT_EQ(Graphics::ReadWindow().width(), area.width) << "only what is seen is drawn";
     Engine::Stop();
 }
 
