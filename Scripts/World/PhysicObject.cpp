@@ -285,7 +285,15 @@ void PhysicObject::RunInto(const Collider& obstacle, const Bounds& bounds, Vecto
         return;
     const float direction = Sign(mVelocity.x);
     const float width = bounds.extents.x;
-    const Vector3 trailingEdge = bounds.center - Vector3(direction * width, 0, 0);
+    Vector3 trailingEdge = bounds.center - Vector3(direction * width, 0, 0);
+    // What only grazes a tree, in front of it or behind, doesn't climb it either.
+    static constexpr float kInside = 0.05f;
+    const float front = obstacle.bounds().min().z;
+    const float back = obstacle.bounds().max().z;
+    if (trailingEdge.z < front && bounds.max().z >= front)
+        trailingEdge.z = front + kInside;
+    else if (trailingEdge.z > back && bounds.min().z <= back)
+        trailingEdge.z = back - kInside;
     Hit hit;
     if (!obstacle.Ray({ trailingEdge, Vector3::right() * direction }, 2, hit) || hit.distance > 2 * width)
         return;

@@ -70,13 +70,19 @@ TEST_F(PhysicObjectTest, LiesStillOnTheGroundAlsoWhereThatIsLow)
 
 TEST_F(PhysicObjectTest, BouncesOffWhatStandsInItsWay)
 {
-    Block({ 2, 0, 1 }, { 0.4f, 6, 1 });
-    PhysicObject* ball = Ball({ 0, 0, 1 });
-    Seconds(0.1f);
-    ball->AddForce({ 5, 0, 0 });
-    Seconds(0.5f);
-    EXPECT_LT(ball->transform()->position().x, 1.7f);
-    EXPECT_NEAR(ball->GetVelocity().x, -3.3f, 0.01f);
+    Block({ 2, 0, 2 }, { 0.4f, 6, 1 });
+    for (const float depth : { 2.f, 1.4f, 2.6f })                   // straight at it; it's only grazed
+    {
+        PhysicObject* ball = Ball({ 0, 0, depth });
+        Seconds(0.1f);
+        ball->AddForce({ 5, 0, 0 });
+        Seconds(0.5f);
+        EXPECT_LT(ball->transform()->position().x, 1.7f) << depth;
+        EXPECT_LT(ball->transform()->position().y, 1) << depth;
+        EXPECT_NEAR(ball->GetVelocity().x, -3.3f, 0.01f) << depth;
+        Destroy(ball->object());
+        Steps(1, 0.02);
+    }
 }
 
 TEST_F(PhysicObjectTest, RampsThrowFastThingsAndStopSlowOnes)
