@@ -6,6 +6,7 @@
 #include "Scripts/Clouds/CloudSizeController.h"
 #include "Scripts/Clouds/RainController.h"
 #include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/Items/Consumable.h"
 #include "Scripts/Items/ConsumablesSpawnManager.h"
 #include "Scripts/Items/DecayHandler.h"
@@ -21,9 +22,11 @@
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateFalling.h"
 #include "Scripts/Sheep/States/StateShearWool.h"
+#include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/World/ResourceSystem/ItemSpawner.h"
 #include "Scripts/World/WorldConstraints.h"
 #include "Scripts/World/WorldGenerator.h"
+#include "Tests/ItemNames.h"
 #include "Tests/Play/Player.h"
 
 #include <algorithm>
@@ -115,26 +118,38 @@ void Shepherd::Help()
         Repair();
         DispelThunder();
     }
-    // Who is tired sleeps, and who is in love finds somebody.
-    const auto asksForHelp = [](const FlockSheep& sheep) {
-        return sheep.attentionValue && sheep.attentionValue->need != SheepNeeds::kEnergy && sheep.attentionValue->need != SheepNeeds::kLove;
-    };
     FlockSheep* loudest = nullptr;
+    const SheepValue* worst = nullptr;
     for (FlockSheep* sheep : GlobalGameObjects::FlockManager()->mSheeps)
-        if (asksForHelp(*sheep) && (!loudest || sheep->attentionValue->value() < loudest->attentionValue->value()))
+        if (const SheepValue* trouble = TroubleOf(*sheep); trouble && (!worst || trouble->value() < worst->value()))
+        {
             loudest = sheep;
+            worst = trouble;
+        }
     if (loudest)
-        Help(*loudest);
+        Help(*loudest, worst->need);
     else
         LookAfterPasture();
 }
 
-void Shepherd::Help(FlockSheep& sheep)
+// What it asks for. Who looks closely also sees in its face and by its green bubbles that it's in danger meanwhile.
+const SheepValue* Shepherd::TroubleOf(const FlockSheep& sheep) const
+{
+    const SheepValue* worst = nullptr;
+    if (mKind == Kind::kGood)
+        for (const SheepValue* value : { static_cast<const SheepValue*>(&sheep.food), static_cast<const SheepValue*>(&sheep.water), static_cast<const SheepValue*>(&sheep.heat), static_cast<const SheepValue*>(&sheep.poison) })
+            if (value->healthChange < (worst ? worst->healthChange : 0))
+                worst = value;
+    // Who is tired sleeps, and who is in love finds somebody.
+    const SheepValue* shown = sheep.attentionValue;
+    return worst || !shown || shown->need == SheepNeeds::kEnergy || shown->need == SheepNeeds::kLove ? worst : shown;
+}
+
+void Shepherd::Help(FlockSheep& sheep, SheepNeeds need)
 {
     const Vector3 place = sheep.transform()->position();
     const auto feeds = [](const Consumable& thing) { return thing.foodValue() > 0 && thing.poisonFactor <= 0; };
     const auto waters = [](const Consumable& thing) { return thing.waterValue() > 0; };
-    const SheepNeeds need = sheep.attentionValue->need;
     if (mKind == Kind::kGood)
         sheep.Get<SheepNeedHandler>()->DisplayMostUrgentNeed();         // it's glad to get just what it wishes for
     switch (need)
@@ -158,7 +173,8 @@ void Shepherd::Help(FlockSheep& sheep)
         Warm(sheep);
         break;
     case SheepNeeds::kPoison:
-        Bring(sheep, Nearest<Consumable>({ kConsumableHerb }, place, feeds));
+        if (!Bring(sheep, Nearest<Consumable>({ kConsumableHerb }, place, feeds)) && mKind == Kind::kGood)
+            Inject(sheep);
         break;
     default:
         LookAfterPasture();
@@ -223,6 +239,16 @@ void Shepherd::Warm(FlockSheep& sheep) const
         fire->ActivateFire();
     }
     Bring(sheep, fire->InChildren<Item>());
+}
+
+// From the shop, which has one every now and then.
+void Shepherd::Inject(FlockSheep& sheep)
+{
+    ShopItem* injection = GlobalGameObjects::ShopItemHolder()->GetItem("ItemInjection"_item);
+    if (injection->IsInCooldown())
+        return;
+    injection->ActivateItem(sheep.GetInputHandler(), true);
+    injection->StartCooldown(0);
 }
 
 // Just for fun. A good player asks it what it would like to play, and does that; it takes about as long.

@@ -6,10 +6,12 @@
 #include "Engine/Core/Event.h"
 #include "Engine/Maths/Vector.h"
 #include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/Sheep/Needs/SheepNeeds.h"
 
 class FlockSheep;
 class Item;
 class Player;
+class SheepValue;
 
 class Shepherd
 {
@@ -34,11 +36,13 @@ public:
 private:
     void Pass(float seconds) const;
     void Help();
-    void Help(FlockSheep& sheep);
+    const SheepValue* TroubleOf(const FlockSheep& sheep) const;         // none: it's well, or helps itself
+    void Help(FlockSheep& sheep, SheepNeeds need);
     void LookAfterPasture();
 
     bool Bring(FlockSheep& sheep, Item* item) const;        // carries it there; false: nothing to carry it to
     void Warm(FlockSheep& sheep) const;
+    static void Inject(FlockSheep& sheep);
     void Throw(FlockSheep& sheep) const;
     bool Provide();
     bool CheerUp();
