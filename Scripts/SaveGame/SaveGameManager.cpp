@@ -105,8 +105,11 @@ void SaveGameManager::Start()
 void SaveGameManager::Update()
 {
     autoSaveTimer -= Time::DeltaTime();
-    if (autoSaveTimer <= 0)
-        autoSaveTimer = TryToAutosave() ? maxSaveInterval : minSaveInterval;
+    if (autoSaveTimer > 0)
+        return;
+    const bool hasTried = TryToAutosave();
+    if (autoSaveTimer <= 0)                             // else the save has set it
+        autoSaveTimer = hasTried ? maxSaveInterval : minSaveInterval;
 }
 
 void SaveGameManager::AppPaused(bool paused)
@@ -163,7 +166,8 @@ bool SaveGameManager::TryToAutosave()
 {
     if (autoSaveTimer >= minSaveInterval || !allowSave || !shouldAutoSave || !mInitialized || !mGameLoaded)
         return false;
-    return Save(SaveEventType::kAutoSave, true);
+    Save(SaveEventType::kAutoSave, true);
+    return true;
 }
 
 // Everybody is asked, also after a refusal.

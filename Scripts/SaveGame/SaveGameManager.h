@@ -40,7 +40,7 @@ public:
     // that's the disk's fault the player hears of it.
     bool Save(SaveEventType saveType, bool encrypt, const AttributeKinds& attributes = { SaveKind::kSaveGameValue });
     void SaveLocalSavegame(SaveEventType saveType, bool encrypt);       // what stays on the device, only
-    bool TryToAutosave();
+    bool TryToAutosave();                       // true when it was time, even if somebody then refused
     void CopyDefaultSavegames();                // for every environment that has no file yet
 
     void AddObserver(ISaveGameObserver* observer);

@@ -161,6 +161,11 @@ TEST_F(SaveGameManagerTest, SavesByItselfEveryFiveMinutesOfPlay)
         Steps(1000, 0.33);
         EXPECT_EQ(HasSaved(), c.saved) << c.shouldAutoSave << c.timeScale;
     }
+    Voter* voter = SceneObject::Create("Voter")->Add<Voter>();
+    voter->answer = false;
+    Manager().AddAuthorizer(voter);
+    Steps(2000, 0.33);
+    EXPECT_LE(voter->asked, 3) << "a refusal holds for five minutes, too";
 }
 
 TEST_F(SaveGameManagerTest, ReloadingKeepsTheFilesThatCameFromElsewhere)
