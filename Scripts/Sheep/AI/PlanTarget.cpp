@@ -6,7 +6,9 @@
 #include "Scripts/Sheep/States/StateDrinkFromWaterbucket.h"
 #include "Scripts/Sheep/States/StateEating.h"
 #include "Scripts/Sheep/States/StateInvestigateObject.h"
+#include "Scripts/Sheep/States/StateWarmUp.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
+#include "Scripts/World/ColorZones/LightZone.h"
 
 class TutorialHeart;
 
@@ -18,8 +20,16 @@ Vector2 PlanTarget::GetOffset(bool isBaby) const
     return { isBaby ? 0.475f : 0.95f, 0.3f };
 }
 
+static bool IsWarm(const PlanTarget& fire)
+{
+    const auto* zone = fire.InChildren<LightZone>();
+    return zone && zone->heat > 0;
+}
+
 ClassInfo PlanTarget::GetDefaultAction(bool isBaby) const
 {
+    if (defaultState == ClassInfo::Of<StateWarmUp>() && !IsWarm(*this))
+        return ClassInfo::Of<StateInvestigateObject>();         // it has gone out
     if (defaultState.Is<ISheepState>())
         return defaultState;
     const auto* consumable = As<Consumable>(this);

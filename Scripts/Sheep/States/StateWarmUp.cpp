@@ -28,11 +28,11 @@ void StateWarmUp::UpdateState()
         mIsLying = true;
         PlayLyingClip();
     }
-    if (!mIsLying)
+    if (!mIsLying || Time::DeltaTime() == 0)
         return;
     mLieTimer += Time::DeltaTime();
     const float heat = mFlockSheep->heat.value();
-    const bool isWarmEnough = heat > 0 || heat < lastHeat;      // getting colder: the fire is out
+    const bool isWarmEnough = heat > 0 || heat <= lastHeat;     // it gets no warmer: the fire is out
     lastHeat = heat;
     if (mLieTimer > heatUpMinTime && (isWarmEnough || mShouldWakeUp))
         GetUp(Animations::FullWarmStandUp);

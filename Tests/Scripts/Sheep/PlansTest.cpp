@@ -2,6 +2,7 @@
 
 #include "Scripts/Animation/BaseAnimationController.h"
 #include "Scripts/Consumable/PuddleWaterController.h"
+#include "Scripts/Items/FireController.h"
 #include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Sheep/AI/PlanDrinkWater.h"
 #include "Scripts/Sheep/AI/PlanEatFood.h"
@@ -14,10 +15,12 @@
 #include "Scripts/Sheep/States/StateGrowWool.h"
 #include "Scripts/Sheep/States/StateHappyStarGain.h"
 #include "Scripts/Sheep/States/StateIdle.h"
+#include "Scripts/Sheep/States/StateInvestigateObject.h"
 #include "Scripts/Sheep/States/StateMove.h"
 #include "Scripts/Sheep/States/StateSleeping.h"
 #include "Scripts/Sheep/States/StateTumble.h"
 #include "Scripts/Sheep/States/StateWaiting.h"
+#include "Scripts/Sheep/States/StateWarmUp.h"
 
 class PlansTest : public LivingPastureTest
 {
@@ -181,6 +184,21 @@ TEST_F(PlansTest, ADroppedSheepTakesWhatIsNearest)
     // Who does something important isn't asked.
     StateOf(friendly).Force<StateWaiting>();
     EXPECT_TRUE(mind.FindAvailableController(3, friendly.transform()->position()).empty());
+}
+
+// At noon a shorn sheep gets neither warmer nor colder by itself.
+TEST_F(PlansTest, AFireWarmsWhoIsSetDownThereUntilItGoesOut)
+{
+    SceneObject* fire = ObjectPool::Spawn(ObjectPool::ObjectType::kPropCampfire, Vector3(0, 0, 3));
+    FlockSheep& sheep = NewSheep({ 1, 0, 3 });
+    sheep.Get<WoolSizeController>()->SetWoolSize(WoolSizeController::WoolSize::kSizeNone, false);
+    sheep.heat.setValue(-90);
+    MindOf(sheep).StartGuessIntention();
+    ASSERT_TRUE(Does<StateWarmUp>(sheep, 5));
+    fire->Get<FireController>()->DeactivateFire();
+    EXPECT_TRUE(Does<StateIdle>(sheep, 20));
+    MindOf(sheep).StartGuessIntention();
+    EXPECT_TRUE(Does<StateInvestigateObject>(sheep, 5));
 }
 
 TEST_F(PlansTest, AMealThatWasMovedIsLeftAlone)
