@@ -1,8 +1,10 @@
 // Sheep and their toys.
 
 #include "Engine/Core/Scenes.h"
+#include "Engine/Graphics/Camera.h"
 #include "Scripts/General/Config.h"
 #include "Scripts/Interact/InputHandlers/ShopItemHandler/PlaceablePropInputHandler.h"
+#include "Scripts/Items/DecayHandler.h"
 #include "Scripts/Items/Toys/Toy.h"
 #include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Sheep/SheepParts/SheepParts.h"
@@ -246,6 +248,12 @@ TEST_F(ToysTest, TheFlockMovesFromItsToysIntoTheSnowWhereItHasASledge)
     player.Tap(Scenes::Named("ButtonYes"));
     player.Wait(1);
     EXPECT_TRUE(other.object()->isParked());
+
+    Toy& last = NewToy(kPropSledge, { Camera::Game()->transform()->position().x, 0, 2 });
+    Ride(sheep, last);
+    player.Tap(sheep.object());
+    EXPECT_TRUE(Rides(sheep));
+    EXPECT_EQ(last.Get<DecayHandler>()->decayValue(), 1) << "it got off and on again";
 }
 
 TEST_F(ToysTest, WhoBuysTheFirstOneLearnsToPushItInTime)

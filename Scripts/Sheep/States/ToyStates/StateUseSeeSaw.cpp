@@ -19,7 +19,7 @@ void StateUseSeeSaw::BeginState(ISheepState*)
     mSeeSaw = FreeToy<SeeSawController>();
     if (!mSeeSaw)
         return mSheepStateMachine->EndState();
-    GetOn(true);
+    GetOn();
     mSeeSaw->SetUser(this, transform()->position());
     mSheepAnimationController->ForcePlayAnimation(Animations::FullSeesawBlend);
     mBody = GetWholeBody();

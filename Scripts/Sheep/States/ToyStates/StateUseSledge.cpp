@@ -19,7 +19,7 @@ void StateUseSledge::BeginState(ISheepState*)
     mSledge = FreeToy<SledgeController>();
     if (!mSledge)
         return mSheepStateMachine->EndState();
-    GetOn(false);
+    GetOn();
     mSledge->SetUser(this);
     mSheepMover->TurnAround(mSledge->transform()->localScale().x < 0, true);
     const auto* wool = Get<WoolSizeController>();

@@ -18,7 +18,7 @@ void StateUseSwing::BeginState(ISheepState*)
     mSwing = FreeToy<SwingController>();
     if (!mSwing)
         return mSheepStateMachine->EndState();
-    GetOn(true);
+    GetOn();
     mSwing->SetUser(this);
     mSheepAnimationController->ForcePlayAnimation(IsLamb() ? Animations::BabyFullSwing : Animations::FullSwingBlend);
     mLastPosition = transform()->position();

@@ -32,12 +32,12 @@ SceneObject* StateUseToy::GetWholeBody() const
 
 // ---------------------------------------------------------------- On and off
 
-void StateUseToy::GetOn(bool takesTaps)
+void StateUseToy::GetOn()
 {
     mSheepMover = Get<SheepMover>();
     mSheepMover->ResetVelocity();
     mSheepMover->useGravity = false;
-    if (auto* taps = Get<SheepToyModule>(); taps && takesTaps)
+    if (auto* taps = Get<SheepToyModule>())
         taps->Activate(this);
 }
 

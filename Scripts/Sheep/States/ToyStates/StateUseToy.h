@@ -39,7 +39,7 @@ protected:
         T* toy = As<T>(target);
         return toy && toy->HasFreeSeat() ? toy : nullptr;
     }
-    void GetOn(bool takesTaps);                                 // from now on the toy carries it
+    void GetOn();                                               // from now on the toy carries it
     void GetOff();
     void StepOff();                                             // a sheep that the toy has turned, to its front
     void SolveNeed(SheepNeedSolution::Solution solution) const;

@@ -43,7 +43,7 @@ void StateUseTrampoline::BeginState(ISheepState*)
     mTrampoline = FreeToy<TrampolineController>();
     if (!mTrampoline)
         return mSheepStateMachine->EndState();
-    GetOn(true);
+    GetOn();
     StartRoutine(CreateTrampolineSheep());
     mTrampoline->SetUser(this);
     mDefaultPosition = mTrampoline->transform()->position() + Vector3(0, kClothHeight);
