@@ -6,6 +6,7 @@
 #include "Scripts/Challenge/Checkmark.h"
 #include "Scripts/General/Helper.h"
 #include "Scripts/Interact/HighlightProperties.h"
+#include "Scripts/Items/DecayHandler.h"
 
 const ComponentClass<FoodTarget> FoodTarget::registered = ComponentClass<FoodTarget>("FoodTarget")
     .Interface<Highlightable>()
@@ -13,7 +14,13 @@ const ComponentClass<FoodTarget> FoodTarget::registered = ComponentClass<FoodTar
     .Field("soundGroup", &FoodTarget::soundGroup)
     .Field("solvesChallenges", &FoodTarget::solvesChallenges);
 
-int FoodTarget::GetHighlightMask() const { return HighlightProperties::HIGHLIGHT_FOOD; }
+bool FoodTarget::CanEat() const
+{
+    const auto* wear = Get<DecayHandler>();
+    return !wear || !wear->isDecayed();
+}
+
+int FoodTarget::GetHighlightMask() const { return CanEat() ? HighlightProperties::HIGHLIGHT_FOOD : 0; }
 
 void FoodTarget::ConsumeFood(ItemEnum foodType)
 {

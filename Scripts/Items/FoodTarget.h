@@ -12,6 +12,7 @@ class FoodTarget : public Behaviour, public Highlightable
 {
 public:
     void ConsumeFood(ItemEnum foodType);
+    bool CanEat() const;                                    // not when it's broken
     int GetHighlightMask() const override;
 
 private:

@@ -3,6 +3,7 @@
 #include "Engine/Graphics/Sprite.h"
 #include "Scripts/Animation/BaseAnimationController.h"
 #include "Scripts/General/StateHandler.h"
+#include "Scripts/Items/DecayHandler.h"
 #include "Scripts/Localization/Language.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/Menu/Popups/PopupYesNoPriceText.h"
@@ -87,6 +88,22 @@ TEST_F(ShopItemsTest, SheepGetWhatTheyAreGiven)
         player.LookAway(9);
         EXPECT_TRUE(StateOf(sheep).GetCurrentState()) << NameOf(one.item);
         FillPurse();
+    }
+}
+
+TEST_F(ShopItemsTest, OnlyAWholeParrotEats)
+{
+    FillPurse();
+    ASSERT_TRUE(player.TravelTo(Environments::kPirate));
+    const SceneObject* parrot = ObjectPool::Spawn(ObjectPool::ObjectType::kPropParrot, Vector3(0, 0, 3));
+    for (const bool broken : { false, true })
+    {
+        parrot->Get<DecayHandler>()->setDecayValue(broken ? 0.f : 1.f);
+        player.Wait(1);
+        const int worth = Worth();
+        Item(ItemBlackberry).ActivateItem(parrot->Get<InputHandler>(), false);
+        EXPECT_EQ(Worth() == worth, broken);
+        Item(ItemBlackberry).ResetCooldown();
     }
 }
 

@@ -15,7 +15,12 @@ const ComponentClass<ItemFood> ItemFood::registered = ComponentClass<ItemFood>("
     .Field("fxAnimationBaby", &ItemFood::fxAnimationBaby);
 
 int ItemFood::GetHighlightBitMask() const { return ShopItemSheep::GetHighlightBitMask() | HighlightProperties::HIGHLIGHT_FOOD; }
-bool ItemFood::CanBeUsedOn(const InputHandler& target) const { return target.Get<FoodTarget>() || ShopItemSheep::CanBeUsedOn(target); }
+
+bool ItemFood::CanBeUsedOn(const InputHandler& target) const
+{
+    const auto* other = target.Get<FoodTarget>();
+    return other ? other->CanEat() : ShopItemSheep::CanBeUsedOn(target);
+}
 
 void ItemFood::UseItem(InputHandler& target)
 {
