@@ -5,6 +5,7 @@
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Physics/BoxCollider.h"
 #include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/Interact/InputHandlers/CollectableObjects/CollectableInputHandler.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/SaveGame/SaveGameManager.h"
@@ -25,6 +26,7 @@
 
 class TutorialFeedSheep;
 class TutorialFlower;
+class TutorialHappyStars;
 class TutorialHint;
 class TutorialIncreaseStorage;
 class TutorialMoreSheep;
@@ -278,6 +280,23 @@ TEST(TutorialTest, WhoDoesNothingIsToldAgainAfterTwoMinutes)
     EXPECT_TRUE(TapWhatTheGameShows(player));
     ASSERT_TRUE(player.WaitUntil([] { return PopupQueue::IsOpenWith<PopupQueue::PopupSpeechbubbleParameters>(); }, 3));
     EXPECT_EQ(static_cast<PopupQueue::PopupSpeechbubbleParameters&>(*PopupQueue::currentlyOpenPopupParameters()).Description, "T_HINT_TURN");
+}
+
+TEST(TutorialTest, WhenItsStarIsGoneALessonWaitsForTheNext)
+{
+    Player player;
+    ASSERT_TRUE(player.StartPlaying());
+    Tutorial* lesson = TutorialSystem::GetTutorial<TutorialHappyStars>();
+    lesson->Reset();
+    const auto spawn = [] { return ObjectPool::Spawn(ObjectPool::ObjectType::kDefaultResourceStarFlying, Vector3(0, 1, 3)); };
+    SceneObject* star = spawn();
+    TutorialSystem::ShowTutorial<TutorialHappyStars>(star);
+    player.Wait(1);
+    ObjectPool::GetInstance().TryToPoolObject(star, true);
+    player.Wait(5);
+    EXPECT_FALSE(lesson->IsRunning());
+    spawn()->Get<CollectableInputHandler>()->autoCollect = false;
+    EXPECT_TRUE(player.WaitUntil([&] { return lesson->IsRunning() && IsShown("TutorialHighlight"); }, 10));
 }
 
 // Love is taught with two. Until then it happens as often as need be.

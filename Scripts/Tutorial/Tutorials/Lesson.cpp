@@ -5,6 +5,7 @@
 #include "Scripts/Clouds/CloudDensityController.h"
 #include "Scripts/Clouds/CloudMaster.h"
 #include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/Interact/InputHandlers/CollectableObjects/ResourceInputHandler.h"
 #include "Scripts/Items/Consumable.h"
 #include "Scripts/Items/ConsumablesSpawnManager.h"
 #include "Scripts/ObjectPool/ObjectTypes.h"
@@ -54,6 +55,14 @@ SceneObject* Lesson::FindFullFlower()
             if (!fullest || flower->consumeValue() > fullest->consumeValue())
                 fullest = flower;
     return fullest ? fullest->object() : Spawn(GlobalGameObjects::ConsumablesSpawnManager()->flowers);
+}
+
+SceneObject* Lesson::FindFloatingStar()
+{
+    for (SceneObject* object : ObjectPool::GetInstance().GetObjectsInPasture(ObjectPool::ObjectType::kDefaultResourceStarFlying))
+        if (const auto* star = object->Get<ResourceInputHandler>(); star && !star->isCollected())
+            return object;
+    return nullptr;
 }
 
 void Lesson::Unlock(ItemEnum item)

@@ -52,6 +52,7 @@ protected:
     static void ScrollAside(Vector3 place);             // until it is well in view
     static SceneObject* Spawn(const ConsumableSpawnData& plant);        // somewhere, in any case
     static SceneObject* FindFullFlower();               // one to eat or to pick; a new one if need be
+    static SceneObject* FindFloatingStar();             // a happy one that the player can still collect, if there is any
     static void Unlock(ItemEnum item);                  // with a message of its own
 };
 

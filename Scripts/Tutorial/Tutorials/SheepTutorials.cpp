@@ -1,7 +1,6 @@
 // The first minutes: to throw and roll a sheep, to leave it alone until it is happy, and to play with it.
 #include "Engine/Core/Log.h"
-#include "Engine/Core/Scenes.h"
-#include "Scripts/Interact/InputHandlers/CollectableObjects/HappyStarInputHandler.h"
+#include "Scripts/Interact/InputHandlers/CollectableObjects/CollectableInputHandler.h"
 #include "Scripts/Sheep/AI/PlanController.h"
 #include "Scripts/Sheep/Flock/FlockSheep.h"
 #include "Scripts/Tutorial/Tutorials/Lesson.h"
@@ -84,10 +83,10 @@ protected:
     }
     SceneObject* FindTarget() override
     {
-        const Component* star = Scenes::FindExact<HappyStarInputHandler>();
+        SceneObject* star = FindFloatingStar();
         if (!star)
             LogError("Tutorial can't find a valid target.");
-        return star ? star->object() : nullptr;
+        return star;
     }
     void Show() override
     {

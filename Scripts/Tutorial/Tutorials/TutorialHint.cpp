@@ -91,7 +91,7 @@ std::optional<std::string> TutorialHint::Settle()
     switch (hintType)
     {
     case kHintSpecific: return hintText;
-    case kHintHappystar: return TellOr(Count(ObjectType::kDefaultResourceStar) > 0, "T_HINT_HAPPY_STARS", kHintPlay);
+    case kHintHappystar: return TellOr(FindFloatingStar(), "T_HINT_HAPPY_STARS", kHintPlay);
     case kHintPlay: return AskFlock();
     case kHintPuddle: return TellOr(HasRain(), hintText, kHintMergeClouds);
     case kHintMergeClouds: return "T_HINT_MERGE_CLOUDS";
