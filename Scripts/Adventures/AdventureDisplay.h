@@ -58,7 +58,6 @@ protected:
     void Update() override;
 
 private:
-    friend class AdventureDisplayTest;
     static const ComponentClass<AdventureDisplay> registered;
 
     void BlockInput(bool block) const;
