@@ -12,6 +12,7 @@
 #include "Scripts/Interact/InputHandlers/CollectableObjects/ResourceInputHandler.h"
 #include "Scripts/Items/Tombstone.h"
 #include "Scripts/ObjectPool/ObjectTypes.h"
+#include "Scripts/ObjectPool/TypeToPrefab.h"
 #include "Scripts/SaveGame/SaveGameDeserializer.h"
 #include "Scripts/SaveGame/SaveGameFiles.h"
 #include "Scripts/SaveGame/SaveGameManager.h"
@@ -68,19 +69,35 @@ protected:
     }
 };
 
-// Each save uses up a number for new things, each load counts as a start, and the weather thinks again.
+// Each save uses up a number for new things, each load counts as a start, the weather thinks again, and the stove burns on.
 static std::string WithoutCounters(const std::string& text)
 {
     std::string rest;
     for (const std::string& line : Text::Split(text, "\r\n"))
         if (!line.starts_with("<uniqueId>") && !line.starts_with("<NumberOfGameStarts>") && !line.starts_with("<_timeToWeatherChange>")
-            && !line.starts_with("<isLoadedFromSavegame>"))
+            && !line.starts_with("<isLoadedFromSavegame>") && !line.starts_with("<mCurrentStageTimeLeft>"))
             rest += line + "\n";
     return rest;
 }
 
+// All that can stand there, one of each.
+static void FillWithThings()
+{
+    int number = 0;
+    for (const ObjectPool::TypeToPrefab& type : ObjectPool::TypeToPrefab::All())
+    {
+        const std::string name = NameOf(type.type());
+        if (!type.ShouldBeLoaded() || !name.starts_with("kProp") || name.starts_with("kPropMenu") || name.starts_with("kPropTombstone"))
+            continue;
+        ObjectPool::Spawn(type.type(), Vector3(static_cast<float>(number % 8) * 1.7f - 6, 0, static_cast<float>(1 + number / 8)));
+        ++number;
+    }
+}
+
 TEST_F(SavedPastureTest, IsTheSameWhenItIsLoadedAndSavedAgain)
 {
+    FillWithThings();
+    player.Wait(5);
     const std::vector<std::string> first = Save();
     Load(first);
     const std::vector<std::string> second = Save();
