@@ -239,7 +239,7 @@ void MainMenuController::EndFadeIn()
 void MainMenuController::OnBackButtonPressed()
 {
     const SaveGameManager* manager = GlobalGameObjects::SaveGameManager();
-    if (mActiveTweenCount > 0 || mButtonPressed || (manager && !manager->FinishedLoading()))
+    if (IsClosed() || mActiveTweenCount > 0 || mButtonPressed || (manager && !manager->FinishedLoading()))
         return;
     using enum PopupQueue::Visibility;
     auto question = std::make_shared<PopupQueue::PopupYesNoTextParameters>();

@@ -111,8 +111,14 @@ TEST_F(MainMenuTest, PlayLeadsToTheFlockAndTheHouseBack)
     ASSERT_TRUE(WaitForDialog(true));
     EXPECT_EQ(Time::Scale(), 0);
     Tap("button_home");
+    for (int i = 0; i < 25; ++i)
+    {
+        player.Back();                                          // on the way it means nothing
+        player.Wait(0.05f);
+    }
     ASSERT_TRUE(WaitForState(State::Menu));
     player.Wait(1);
+    EXPECT_FALSE(PopupQueue::GetCurrentPopup());
     EXPECT_LT(Distance(View(), { -41, 13, -31 }), 0.01f);
     EXPECT_TRUE(IsOnScreen("Logo"));
     EXPECT_TRUE(IsOnScreen("EnvironmentsButton")) << "there is a choice now";

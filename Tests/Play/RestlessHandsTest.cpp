@@ -80,7 +80,8 @@ private:
     static bool IsCalm()
     {
         return IsPlaying() && GlobalGameObjects::StateHandler()->GetState() == State::Game && !PopupQueue::GetCurrentPopup()
-            && !GlobalGameObjects::InputMaster()->IsTouchInputBlocked() && !GlobalGameObjects::ShopHud()->IsShopMovedOutOfScreen();
+            && !GlobalGameObjects::InputMaster()->IsTouchInputBlocked() && !GlobalGameObjects::InputMaster()->HasExclusiveHandler()     // nothing to place
+            && !GlobalGameObjects::ShopHud()->IsShopMovedOutOfScreen();
     }
     static bool IsOnGround(const FlockSheep* sheep)
     {
