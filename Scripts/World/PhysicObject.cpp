@@ -244,11 +244,12 @@ void PhysicObject::MeetObstacles(float seconds)
         if (IsPassedThrough(*other->object()))
             continue;
         Vector3 top = mObstacle.value_or(Vector3(position.x, mGroundY, position.z));
-        if (Helper::GetHighestCollisionPoint(*other, bounds.center, bounds.extents, top))
+        const bool isBelow = Helper::GetHighestCollisionPoint(*other, bounds.center, bounds.extents, top);
+        if (isBelow)
             mObstacle = top;
         if (other->object()->tag() != "Ramp")
             RunInto(*other, bounds, position);
-        else if (position.y <= RestingHeight() + kTouching)
+        else if (isBelow && position.y <= RestingHeight() + kTouching)
         {
             touchesRamp = true;
             PassRamp(*other, seconds);

@@ -32,6 +32,7 @@ public:
     void PassThrough(const SceneObject& origin);        // until it lies still: what it came out of doesn't stop it
     bool isSleeping() const;
     bool isGrounded() const { return mIsGrounded; }
+    bool isOnRamp() const { return mCollidesWithRamp; }
     void setGrounded(bool grounded) { mIsGrounded = grounded; }
     void CheckIsGrounded(Vector3 position);
     Vector3 GetVelocity() const { return mVelocity; }

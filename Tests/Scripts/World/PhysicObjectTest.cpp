@@ -99,8 +99,14 @@ TEST_F(PhysicObjectTest, RampsThrowFastThingsAndStopSlowOnes)
         Seconds(0.6f);
         EXPECT_EQ(ball->transform()->position().y - Ground(ball) > 0.5f, isFast);
         EXPECT_EQ(ball->transform()->position().x > 1, isFast);
-        EXPECT_EQ(jumps, isFast);
+        EXPECT_EQ(jumps, 1);
     }
+    PhysicObject* beside = Ball({ -0.4f, 0, 1.75f });
+    beside->OnLeftRamp.Add([] { ADD_FAILURE() << "it only went past"; });
+    Seconds(0.1f);
+    beside->AddForce({ 4, 0, 0 });
+    Seconds(1);
+    EXPECT_FLOAT_EQ(beside->GetVelocity().x, 4);
 }
 
 TEST_F(PhysicObjectTest, TellsOnceThatItRollsAndStaysInThePasture)
