@@ -186,7 +186,7 @@ void SnowballController::OnActivated()
     flipState = FlipState::kStateUnhandled;
     mStackState = StackState::kStateNotStacked;
     stackedSnowballId = -1;
-    mCollided = mCollidedWithRamp = mHadUserInput = false;
+    mCollided = mIsOnRamp = mCollidedWithRamp = mHadUserInput = false;
     UpdateScale(0);
     Tilt(0);
     Puff(transform()->position());
@@ -297,6 +297,7 @@ void SnowballController::Update()
     if (mSheepData)
         mSheepData->sheepAge += seconds;
     CountFarRoll(seconds);
+    JumpOffRamp();
     MakeNoise(held);
     if (RollsOutOfWorld())
         return PopOut(true);
@@ -430,21 +431,21 @@ void SnowballController::ContactBegan(Collider& other)
     static const uint32_t solid = Layers::Mask({ "CollideWithSheep", "CollisionObject3D" });
     if (!(Layers::MaskOf(thing.layer()) & solid))
         return;
-    if (mPhysicObject->GetVelocity().sqrMagnitude() > kHardHit)
-        HitSomething(thing);
-    else
+    if (mPhysicObject->GetVelocity().sqrMagnitude() <= kHardHit)
         WasHit(thing);
+    else if (thing.tag() != "Ramp")
+        mCollided = true;
 }
 
-void SnowballController::HitSomething(const SceneObject& other)
+// Its foot lifts a fast ball before the two touch.
+void SnowballController::JumpOffRamp()
 {
-    if (other.tag() != "Ramp")
-    {
-        mCollided = true;
+    const bool wasOnRamp = std::exchange(mIsOnRamp, mPhysicObject->isOnRamp());
+    if (wasOnRamp || !mIsOnRamp || mPhysicObject->GetVelocity().sqrMagnitude() <= kHardHit)
         return;
-    }
     mCollidedWithRamp = true;
-    mPhysicObject->AddForce(Vector3::up() * 3);
+    if (mPhysicObject->GetVelocity().y <= 0)            // the ramp doesn't throw it
+        mPhysicObject->AddForce(Vector3::up() * 3);
     if (mSheepData)
         mSheepData->mood += 5;
     ChallengeController::OnChallengeProgress<ChallengeRamp>(transform()->position() + Checkmark::OFFSET_SHEEP);

@@ -87,13 +87,13 @@ private:
     void Tilt(float angle);
     void UpdateScale(float interpolation);
     void CountFarRoll(float seconds);
+    void JumpOffRamp();
     void MakeNoise(bool held);
     void ShowTrail() const;
     bool RollsOutOfWorld() const;
     bool LiesOutside() const;
     void Burst();                                       // with its partner
     void OnStateChanged(StateHandler::State previous, StateHandler::State current);
-    void HitSomething(const SceneObject& other);
     void WasHit(const SceneObject& other);
     void GiveEverythingTo(SceneObject& sheep) const;
 
@@ -137,6 +137,7 @@ private:
     bool mIsInFlock = false;                            // its sheep counts
     bool mHadUserInput = false;
     bool mCollided = false;                             // hard enough to burst
-    bool mCollidedWithRamp = false;
+    bool mIsOnRamp = false;
+    bool mCollidedWithRamp = false;                     // its sheep has been over one
     SoundHandle mRollSound;
 };

@@ -111,6 +111,18 @@ TEST_F(SnowballsTest, TapsLightningBumpsAndJourneysFreeTheSheep)
     }
 }
 
+TEST_F(SnowballsTest, SheepLikeToFlyOverARampInsideThem)
+{
+    ObjectPool::Spawn(kPropRamp, Vector3(3, GlobalGameObjects::WorldGenerator()->GetGroundHeight(3, 3), 3));
+    const SnowballController& ball = NewBall({ 0, 0, 3 });
+    const float mood = ball.sheepData()->mood;
+    ball.Get<PhysicObject>()->AddForce({ 8, 0, 0 });
+    ASSERT_TRUE(player.WaitUntil([&] { return ball.transform()->position().x > 4; }, 3));
+    EXPECT_FALSE(ball.object()->isParked());
+    EXPECT_GT(ball.transform()->position().y, 1);
+    EXPECT_EQ(ball.sheepData()->mood, mood + 5);
+}
+
 TEST_F(SnowballsTest, AreSheepOnAPhotoAndTwoOfThemASnowman)
 {
     SnowballController& bottom = NewBall({ 0, 0, 3 });
