@@ -4,6 +4,8 @@
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/Date.h"
 #include "Engine/Core/Log.h"
+#include "Engine/Core/Numbers.h"
+#include "Engine/Files/Files.h"
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/Image.h"
 #include "Engine/Graphics/Screen.h"
@@ -107,19 +109,19 @@ Routine ScreenshotManager::TakePhoto(int resWidth, int resHeight, Ref<Camera> ca
         co_await EndOfFrame();
         if (!camera)
             co_return;
-        preview->screenShot = CreateScreenshot(resWidth, resHeight, *camera, logo, Layers::MaskOf(LayerID::ExcludeFromScreenshot), Layers::Mask({ "IncludeInScreenshot" }));
+        preview->screenShot = CreateScreenshot(resWidth, resHeight, *camera, logo);
         AnalyzeScreenshot();
     }
     preview->XpBarVisibility = preview->ShopVisibility = preview->ResourceDisplayVisibility = PopupQueue::Visibility::kHide;
     PopupQueue::CreatePopup<PopupScreenshot>(preview);
 }
 
-Texture* ScreenshotManager::CreateScreenshot(int resWidth, int resHeight, Camera& camera, const Image& logo, uint32_t excludeLayerMask, uint32_t includeLayerMask)
+Texture* ScreenshotManager::CreateScreenshot(int resWidth, int resHeight, Camera& camera, const Image& logo)
 {
     const Rect viewport = camera.viewport();
     const uint32_t mask = camera.mask();
     camera.setViewport({ 0, 0, 1, 1 });
-    camera.setMask((mask & ~excludeLayerMask) | includeLayerMask);
+    camera.setMask((mask & ~Layers::MaskOf(LayerID::ExcludeFromScreenshot)) | Layers::Mask({ "IncludeInScreenshot" }));
     ActivateIconGameObject();
     auto* target = new Texture(resWidth, resHeight);
     camera.RenderTo(*target);
@@ -152,6 +154,24 @@ void ScreenshotManager::SaveScreenshot(Ref<Texture> picture, SavedCallback callb
             else
                 callback(false, "");
         });
+}
+
+void ScreenshotManager::TakeScreenshotSimple(int resWidth, int resHeight, const std::string& fileName, bool showLogo)
+{
+    constexpr int kMost = 991;
+    Camera* camera = Camera::Game();
+    const std::string folder = kzutil::Framework::GetExternalStorageDirectory() + "/Kelzaro/" + GALLERY_NAME + "/";
+    std::string path;
+    for (int number = 1; number <= kMost && (path.empty() || Files::Exists(path)); ++number)
+        path = folder + Format("{0}-{1:000}.png", fileName, number);
+    if (!camera || Files::Exists(path) || !Files::MakeFolder(folder))
+        return;
+    const IconAttachement attachment = std::exchange(iconAttachment, showLogo ? iconAttachment : IconAttachement::kNone);
+    const Ref<Texture> picture = CreateScreenshot(resWidth, resHeight, *camera, DrawSpriteIcon());
+    iconAttachment = attachment;
+    if (Files::Write(path, picture->Read().ToPng()))
+        kzutil::Framework::UpdateDeviceGallery(path);
+    Destroy(picture.get());
 }
 
 // It counts as soon as the player is asked with whom to share it.

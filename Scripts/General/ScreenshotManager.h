@@ -59,6 +59,9 @@ public:
     void SaveScreenshot(Ref<Texture> picture, SavedCallback callback);      // asks the player first, then puts it into the album
     void ShareScreenshot(const Texture* picture);
 
+    // At once and without a dialog, as "NAME-001.png" beside the album; the number grows with each.
+    void TakeScreenshotSimple(int resWidth, int resHeight, const std::string& fileName, bool showLogo);
+
     void EnableScreenshots();                           // the player has learned what the button is for
     bool showScreenshotButton() const { return mShowScreenshotButton; }
     void setShowScreenshotButton(bool show) { mShowScreenshotButton = show; }
@@ -72,7 +75,7 @@ private:
 
     void UpdateButton();
     Routine TakePhoto(int resWidth, int resHeight, Ref<Camera> camera);
-    Texture* CreateScreenshot(int resWidth, int resHeight, Camera& camera, const Image& logo, uint32_t excludeLayerMask, uint32_t includeLayerMask);
+    Texture* CreateScreenshot(int resWidth, int resHeight, Camera& camera, const Image& logo);
     std::string GetFilename() const;
 
     // ---- ScreenshotManagerAnalysis.cpp: what is on it

@@ -32,7 +32,7 @@ void ScreenshotManager::CreateIconGameObject()
 void ScreenshotManager::ActivateIconGameObject()
 {
     const Camera* camera = Camera::Game();
-    if (!mIconGameObject || !camera)
+    if (iconAttachment != IconAttachement::kGameObject || !mIconGameObject || !camera)
         return;
     mIconGameObject->setActive(true);
     const Vector3 half = HalfSize(*mIconGameObject);

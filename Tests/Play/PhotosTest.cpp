@@ -1,6 +1,8 @@
 // The player takes photos: what they show is recognised, and the dialog keeps and shares them.
 
+#include "CoreFramework/Framework.h"
 #include "Engine/Core/Time.h"
+#include "Engine/Files/Files.h"
 #include "Engine/Files/Preferences.h"
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/Screen.h"
@@ -141,6 +143,19 @@ TEST_F(PhotosTest, AreLookedAtKeptAndLeft)
     EXPECT_NEAR(player.PlaceOf(Button()).x, place.x, 1);
     TakePhoto();
     CloseDialog();
+}
+
+TEST_F(PhotosTest, PlainOnesAreNumbered)
+{
+    const std::string folder = kzutil::Framework::GetExternalStorageDirectory() + "/Kelzaro/Pellmoor2/";
+    ScreenshotManager& photos = *GlobalGameObjects::ScreenshotManager();
+    Bytes plain;
+    Bytes withLogo;
+    photos.TakeScreenshotSimple(320, 180, "meadow", false);
+    photos.TakeScreenshotSimple(320, 180, "meadow", true);
+    ASSERT_TRUE(Files::Read(folder + "meadow-001.png", plain) && Files::Read(folder + "meadow-002.png", withLogo));
+    EXPECT_NE(plain, withLogo);
+    EXPECT_FALSE(IsDialogOpen());
 }
 
 TEST_F(PhotosTest, CountForChallengesOneByOne)
