@@ -60,11 +60,14 @@ int Challenge::activeSeconds() const
     return _activeSeconds + static_cast<int>(std::nearbyint(std::clamp(seconds, 0.0, 1e9)));
 }
 
+// One that was accepted while the clock was ahead is over: nobody can refuse it, and it would stay until then.
 int Challenge::GetSecondsLeft() const
 {
+    constexpr double kDay = 86400;
     if (timeActivated == Date::Max())
         return GetDuration();
-    return static_cast<int>(GetDuration() - std::clamp(Date::Now().SecondsSince(timeActivated), -1e9, 1e9));
+    const double passed = Date::Now().SecondsSince(timeActivated);
+    return passed < -kDay ? 0 : static_cast<int>(GetDuration() - std::min(passed, 1e9));
 }
 
 void Challenge::Solved()

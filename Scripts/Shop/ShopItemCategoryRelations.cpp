@@ -23,6 +23,11 @@ Category ShopItemCategoryRelations::GetParentCategoryFor(Category category)
     }
 }
 
+bool ShopItemCategoryRelations::IsDecoration(Category category)
+{
+    return category == Category::kDecoObjects || GetParentCategoryFor(category) == Category::kDecoObjects;
+}
+
 std::vector<Category> ShopItemCategoryRelations::GetChildCategorysFor(Category category)
 {
     std::vector<Category> children;

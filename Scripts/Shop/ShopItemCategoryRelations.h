@@ -12,4 +12,5 @@ public:
 
     static Category GetParentCategoryFor(Category category);                // kNone: it stands by itself
     static std::vector<Category> GetChildCategorysFor(Category category);   // that of the current environment comes first
+    static bool IsDecoration(Category category);                            // the environments' own things, too
 };

@@ -4,6 +4,7 @@
 #include "Engine/Files/Preferences.h"
 #include "Scripts/Shop/ItemEnum.h"
 #include "Scripts/Shop/ShopItem.h"
+#include "Scripts/Shop/ShopItemCategoryRelations.h"
 #include "SocialGamingManager/SocialGamingManager.h"
 
 using kzutil::SocialGamingManager;
@@ -60,7 +61,7 @@ void SocialQuestManager::OnResourceCollected(Resource resource, int amount)
 void SocialQuestManager::OnItemPurchased(const ShopItem& item)
 {
     CallEvent(PurchaseAItemEvent());
-    if (item.category == ShopItem::ShopItemCategory::kDecoObjects)
+    if (ShopItemCategoryRelations::IsDecoration(item.category))
         CallEvent(PurchaseADecoItemEvent());
     if (item.category == ShopItem::ShopItemCategory::kSheepColor)
         CallEvent(ColorizeYourSheepEvent());

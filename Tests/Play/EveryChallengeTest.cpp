@@ -82,6 +82,19 @@ TEST_F(EveryChallengeTest, OfEverySheepsWoolCountsWhatThePastureShows)
     EXPECT_EQ(colors->GetProgress(), 1);
 }
 
+TEST_F(EveryChallengeTest, ATimeLimitOutlivesNoWrongClock)
+{
+    const auto eggs = New("ChallengeRollEasterEgg");
+    const Date now = Date::Now();
+    eggs->StartChallenge();
+    Date::SetNow(now.AddDays(300));
+    eggs->ActivateChallenge();
+    EXPECT_NEAR(eggs->GetSecondsLeft(), 3600, 1);
+    Date::SetNow(now);
+    EXPECT_EQ(eggs->GetSecondsLeft(), 0);
+    Date::SetNow(Date::Min());
+}
+
 TEST_F(EveryChallengeTest, GemQuestsHaveTheirHours)
 {
     ChallengeController& controller = *GlobalGameObjects::ChallengeController();

@@ -55,7 +55,7 @@ int ItemPlaceable::Place(InputHandler& target, Vector3 position)
     if (const auto* limits = object->Get<PastureLimitCheck>(); limits && !limits->isOutsidePasture)
         limits->OnUnlock();
     Sound::Play("ShopItemPlace", { .position = spot });
-    if (category == ShopItemCategory::kDecoObjects || ShopItemCategoryRelations::GetParentCategoryFor(category) == ShopItemCategory::kDecoObjects)
+    if (ShopItemCategoryRelations::IsDecoration(category))
     {
         const Vector3 checkmark = position + Vector3::up();
         ChallengeController::OnChallengeProgress<ChallengeDecoItems>(checkmark);
