@@ -1,6 +1,8 @@
 // What lies on the pasture, under the player's finger and over a restart.
 
 #include "Engine/Core/Scenes.h"
+#include "Engine/Graphics/Sprite.h"
+#include "Engine/Graphics/SpriteRenderer.h"
 #include "Scripts/Clouds/RainTarget.h"
 #include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/SaveGame/SaveGameManager.h"
@@ -10,6 +12,7 @@
 #include "Scripts/Sheep/States/StateRoll.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 #include "Scripts/World/DekoGrass.h"
+#include "Scripts/World/Environments/EnvironmentsManager.h"
 #include "Scripts/World/ResourceSystem/ResourceDisplay.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 #include "Tests/Play/LivingPasture.h"
@@ -109,6 +112,23 @@ TEST_F(ThingsOnPastureTest, WhatWasUsedBeforeIsAsNew)
     ASSERT_TRUE(wood->isDrenched());
     putAwayAndTakeAgain(campfire, kPropCampfire);
     EXPECT_FALSE(wood->isDrenched());
+}
+
+TEST_F(ThingsOnPastureTest, GrassAndStonesHaveTheColoursOfTheLand)
+{
+    ASSERT_TRUE(player.TravelTo(Environments::kWildWest));
+    for (SceneObject* cloud : ObjectPool::GetInstance().GetObjectsInPasture(kCloudCloud))
+        ObjectPool::GetInstance().TryToPoolObject(cloud, true);
+    const EnvironmentData& land = GlobalGameObjects::EnvironmentsManager()->GetCurrentEnvironmentData();
+    const struct { ObjectPool::ObjectType type; Color color; } cases[] = { { kConsumableGrass, land.grassColor }, { kPropStone, land.stoneColor } };
+    for (const auto& c : cases)
+        for (int i = 0; i < 8; ++i)
+        {
+            const SceneObject* thing = ObjectPool::GetInstance().GetObject(c.type, 0, true, true, Vector3(static_cast<float>(i), 0, 4));
+            player.Frames(3);
+            for (const SpriteRenderer* picture : thing->Find("Complete")->AllInChildren<SpriteRenderer>())
+                EXPECT_EQ(picture->color(), c.color) << picture->sprite()->name();
+        }
 }
 
 TEST_F(ThingsOnPastureTest, PickupsAndGrassSurviveARestart)
