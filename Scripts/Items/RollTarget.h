@@ -8,13 +8,13 @@ class RollTarget : public Behaviour
 {
 public:
     void Bounce(bool fromRight);                        // a second hit begins it anew
+    std::string defaultAnimation;                       // the state that it's in otherwise; set in the template, as the next ones
 
 private:
     static const ComponentClass<RollTarget> registered;
     Routine Swing(std::string state);
 
-    std::string bounceFromRightAnimation;               // states of its animator; set in the template
+    std::string bounceFromRightAnimation;
     std::string bounceFromLeftAnimation;
-    std::string defaultAnimation;
     RoutineHandle mSwing;
 };

@@ -6,6 +6,7 @@
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Graphics/Sprite.h"
 #include "Engine/Graphics/SpriteRenderer.h"
+#include "Scripts/Items/RollTarget.h"
 
 static const RecordClass<ConiferRandomizer::Stage> stage = RecordClass<ConiferRandomizer::Stage>("ConiferRandomizer.Stage")
     .Field("renderer", &ConiferRandomizer::Stage::renderer)
@@ -20,6 +21,16 @@ void ConiferRandomizer::Start()
     for (const Stage& part : mStages)
         if (part.renderer && !part.variations.empty())
             part.renderer->setSprite(Random::Pick(part.variations));
-    if (auto* animator = Get<Animator>(); animator && !mAnimations.empty())
-        animator->Play(Random::Pick(mAnimations));
+    if (mAnimations.empty())
+        return;
+    mAnimation = Random::Pick(mAnimations);
+    if (auto* hit = Get<RollTarget>())
+        hit->defaultAnimation = mAnimation;
+    Sway();
+}
+
+void ConiferRandomizer::Sway() const
+{
+    if (auto* animator = Get<Animator>(); animator && !mAnimation.empty())
+        animator->Play(mAnimation);
 }

@@ -5,6 +5,7 @@
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Core/Time.h"
 #include "Scripts/Clouds/CloudMaster.h"
+#include "Scripts/General/Extensions.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/Helper.h"
 #include "Scripts/ObjectPool/ObjectTypes.h"
@@ -83,8 +84,11 @@ void TumbleweedController::Update()
 
 void TumbleweedController::Spawn(float wind)
 {
-    for (const Ref<SceneObject>& weed : tumbleweeds)
+    for (size_t i = 0; i < tumbleweeds.size(); ++i)
     {
+        const Ref<SceneObject>& weed = tumbleweeds[i];
+        if (!weed)
+            Extensions::Log(*this, false, "Tumbleweed {0} is null.", i);
         if (!weed || weed->active())
             continue;
         const float x = wind > 0 ? mConstraints->worldMin.x - kOutOfView : mConstraints->worldMax.x + kOutOfView;

@@ -1,4 +1,4 @@
-// What makes the scenery feel alive: tufts, sails, tumbleweed, shooting stars.
+// What makes the scenery feel alive: tufts, sails, tumbleweed, conifers, shooting stars.
 #include "Tests/Scripts/Items/ThingsTest.h"
 
 #include "Engine/Graphics/SpriteRenderer.h"
@@ -6,6 +6,7 @@
 #include "Engine/Particles/ParticleSystem.h"
 #include "Engine/Physics/SphereCollider.h"
 #include "Scripts/Clouds/CloudMaster.h"
+#include "Scripts/Items/RollTarget.h"
 #include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/World/ActivateParticlesByValue.h"
 #include "Scripts/World/DekoGrass.h"
@@ -14,6 +15,8 @@
 #include "Scripts/World/ShootingStar.h"
 #include "Scripts/World/Tumbleweed.h"
 #include "Scripts/World/TumbleweedController.h"
+
+#include <set>
 
 namespace
 {
@@ -130,6 +133,29 @@ TEST_F(DecorationsTest, TumbleweedCrossesThePastureAndComesAgain)
 
     controller->OnChanged();
     EXPECT_EQ(Pool().GetObjectCount(kPropTumbleweed), 0);
+}
+
+TEST_F(DecorationsTest, ConifersSwayAlsoAfterAHitAndInTheirNextPlace)
+{
+    const auto sways = [](const SceneObject* tree) {
+        std::set<float> angles;
+        for (int i = 0; i < 5; ++i)
+        {
+            Steps(1, 0.1);
+            angles.insert(tree->Find("Complete")->transform()->localEulerAngles().z);
+        }
+        return angles.size() > 2;
+    };
+    SceneObject* tree = New(kPropConifer);
+    EXPECT_TRUE(sways(tree));
+    tree->InChildren<RollTarget>()->Bounce(true);
+    Steps(100, 0.1);
+    EXPECT_TRUE(sways(tree));
+    Pool().TryToPoolObject(tree, true);
+    SceneObject* next = nullptr;
+    while (next != tree)
+        next = New(kPropConifer);
+    EXPECT_TRUE(sways(tree));
 }
 
 TEST_F(DecorationsTest, AShootingStarFliesOnce)
