@@ -86,18 +86,17 @@ void DayController::PassUntil(float time, float light)
     mPassing = StartRoutine(Pass(time));
 }
 
-// Also behind a dialog.
+// Also behind a dialog. Midnight is noticed as always.
 Routine DayController::Pass(float until)
 {
     static constexpr float kSeconds = 5;
-    const float now = mTimeValue;
-    const float all = Repeat(until - now, 1);
-    for (float passed = 0; passed < kSeconds; passed += RealTimesystem::RealDeltaTime())
+    const float all = Repeat(until - mTimeValue, 1);
+    for (float left = kSeconds; left > 0; co_await NextFrame())
     {
-        setTimeValue(now + all * passed / kSeconds);
-        co_await NextFrame();
+        const float step = std::min(RealTimesystem::RealDeltaTime(), left);
+        mTimeValue += all * step / kSeconds;
+        left -= step;
     }
-    setTimeValue(until);
     mPassing = {};
 }
 

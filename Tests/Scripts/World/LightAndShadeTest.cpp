@@ -8,6 +8,7 @@
 #include "Engine/Physics/BoxCollider.h"
 #include "Engine/Physics/SphereCollider.h"
 #include "Scripts/Animation/CustomColor.h"
+#include "Scripts/General/StatisticsManager.h"
 #include "Scripts/Shop/NoItem.h"
 #include "Scripts/World/ActivateByDaytime.h"
 #include "Scripts/World/ColorZones/ColorTarget.h"
@@ -205,6 +206,18 @@ TEST_F(Light, LampsGoOnInTheEveningAndOutAgain)
         }
         DestroyNow(switches->object());
     }
+}
+
+TEST_F(Light, ANightThatPassesInSecondsCountsAsADay)
+{
+    const auto* statistics = Put<StatisticsManager>("Statistics", {});
+    SetTime(0.95f);
+    EXPECT_EQ(DayController::dayTimeValue(), 0);
+    day->LetSunRise();
+    Steps(60, 0.1);
+    EXPECT_EQ(DayController::dayTimeValue(), 1);
+    EXPECT_LT(day->timeValue(), 0.35f);
+    EXPECT_EQ(statistics->GetStatisticsTokenValue(StatisticsManager::StatisticsTokenIdentifier::GameDays), "1");
 }
 
 TEST_F(Light, AllThatSwitchAtTheSameTimeDo)
