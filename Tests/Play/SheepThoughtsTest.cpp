@@ -99,6 +99,7 @@ TEST_F(SheepThoughtsTest, AskedItTellsItsWishAndIsHappyWhenItGetsThat)
     player.Wait(5);
     ASSERT_NE(Bubble(), nullptr);
     EXPECT_EQ(Picture(*Bubble()), "need_drink");
+    EXPECT_TRUE(Bubble()->IsVisible());
 
     const float mood = sheep.mood;
     wishes.OnNeedSolved(Solution::kGrass);

@@ -121,8 +121,10 @@ void FlockSheep::OnActivated()
     }
     wool = 0;
     mood = 0;
-    if (mFlockManager)                  // else it registers when it starts
-        mFlockManager->RegisterSheep(*this);
+    if (!mFlockManager)                 // it hasn't started yet, and will do the rest then
+        return;
+    ConstrainValues();                  // lessons may have ended since its last life
+    mFlockManager->RegisterSheep(*this);
 }
 
 void FlockSheep::OnDeactivated()
@@ -401,11 +403,8 @@ void FlockSheep::StepAge(float seconds)
 {
     mLifeTime += seconds;
     // The day may be held; nobody gets older by it then.
-    const DayController* day = GlobalGameObjects::DayController();
-    const float dayTime = day ? day->timeValue() : 0;
-    if (dayTime != mLastDayTime)
+    if (DayController::dayTimeUpdated())
         statisticsLifeTime += seconds;
-    mLastDayTime = dayTime;
 }
 
 void FlockSheep::EnjoyFalling() { Enjoy(moodBonusFalling, moodBonusReductionFalling); }

@@ -143,7 +143,6 @@ private:
     bool mIsGenderSet = false;
     bool mDecreaseValues = true;
     float mLifeTime = 0;
-    float mLastDayTime = 0;                                     // of the day's clock
     bool mSheepIsAboutToDie = false;
 
     // How much fun it is to fall and to roll: mood per second. It wears off and comes back.

@@ -6,6 +6,8 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/Sheep/Needs/SheepNeedManager.h"
+#include "Scripts/Sheep/States/ISheepState.h"
+#include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/ThoughtBubble.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 
@@ -78,6 +80,8 @@ void FlockSheep::CreateThoughtBubble(SheepValue& value)
     mThoughtBubble = bubble->Get<ThoughtBubble>();
     const SheepNeedManager* needs = GlobalGameObjects::SheepNeedManager();
     mThoughtBubble->Init(needs ? needs->GetSpriteForNeed(value.need) : nullptr);
+    const ISheepState* state = mStateMachine ? mStateMachine->GetCurrentState() : nullptr;
+    mThoughtBubbleAllowed = !state || state->AllowThoughtBubble();         // a wish may have hidden the last one
     if (mThoughtBubbleAllowed)
         mThoughtBubble->Show();
     mThoughtBubbleTimer = mThoughtBubbleAllowed ? 10 : 2;

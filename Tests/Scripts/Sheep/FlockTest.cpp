@@ -282,6 +282,7 @@ TEST_F(FlockTest, ASheepThatGoesLeavesNothingBehind)
     ASSERT_TRUE(sheep.food.hasAttentionSlot);
     ASSERT_TRUE(sheep.IsAboutToDie());
     sheep.SetThoughtBubbleForbidden(true);
+    sheep.food.constrainValue = true;                   // by a lesson that has ended since
 
     sheep.OnDeactivated();
     EXPECT_EQ(flock->GetSheepCount(), 0);
