@@ -7,14 +7,17 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/General/TimeScaleHandler.h"
+#include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/CategorySelectionInputHandler.h"
 #include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ItemSelectionInputHandler.h"
 #include "Scripts/Menu/PauseButtonController.h"
+#include "Scripts/Player/PlayerStats.h"
 #include "Scripts/Shop/ShopHud/CategoryTab.h"
 #include "Scripts/Shop/ShopHud/ItemDescription.h"
 #include "Scripts/Shop/ShopHud/ItemNotUsed.h"
 #include "Scripts/Shop/ShopHud/ShopChestController.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Shop/ShopItemHolder.h"
+#include "Scripts/World/Environments/EnvironmentsManager.h"
 #include "Scripts/World/ResourceSystem/ResourceDisplay.h"
 #include "Tests/Play/Player.h"
 
@@ -156,6 +159,21 @@ TEST_F(ShopPanelTest, TheChestCountsWhatIsNew)
     EXPECT_EQ(chest.GetAmountOfUnseenItems(), 0);
     EXPECT_FALSE(badge->activeInTree());
     EXPECT_FALSE(forSheep.GetUnlockDisplay());
+}
+
+TEST_F(ShopPanelTest, ANewLandIsNewsUntilThePlayerHasLookedAtIt)
+{
+    const auto badge = [&] { return shop->GetCategoryInputHandler()->GetCategoryTabForCategory(Category::kBackground)->GetUnlockDisplay(); };
+    EXPECT_FALSE(badge());
+    GlobalGameObjects::PlayerStats()->SetLevel(4);
+    GlobalGameObjects::EnvironmentsManager()->CheckUnlocks();
+    EXPECT_TRUE(badge());
+    player.Restart();
+    ASSERT_TRUE(player.StartPlaying());
+    shop = GlobalGameObjects::ShopHud();
+    EXPECT_TRUE(badge()) << "also after the next start";
+    GlobalGameObjects::EnvironmentsManager()->ShowEnvironmentSelectionPopup({});
+    EXPECT_FALSE(badge());
 }
 
 TEST_F(ShopPanelTest, TabsAreLargeWhileTheyAreSelected)

@@ -85,9 +85,15 @@ void ShopChestController::RemoveUnlockFromCategory(Category category)
     UpdateText();
 }
 
+int ShopChestController::GetAmountOfUnseenItems(Category category) const
+{
+    const auto found = mUnlockedItemsPerCategory.find(category);
+    return found == mUnlockedItemsPerCategory.end() ? 0 : found->second;
+}
+
 void ShopChestController::OnUnlockedEnvironmentSeen()
 {
-    if (mUnlockedItemsPerCategory[Category::kBackground] > 0)
+    if (GetAmountOfUnseenItems(Category::kBackground) > 0)
         RemoveUnlockFromCategory(Category::kBackground);
 }
 

@@ -25,6 +25,7 @@ public:
     void RemoveUnlockFromCategory(Category category);
     void OnUnlockedEnvironmentSeen();
     int GetAmountOfUnseenItems() const { return mAmountOfUnseenItems; }
+    int GetAmountOfUnseenItems(Category category) const;
 
     float GetWidthOfItemArea() const;
     Vector3 GetChestSize() const { return mChestSize; }

@@ -154,6 +154,7 @@ void ShopHud::CreateItemStrips()
     Helper::RunAfterLoading(*this, [this] {
         for (const auto& [category, strip] : mItemSelectionInputHandlers)
             strip->Init();
+        OnEnvironmentUnlocked();
         // Whoever knows how to shop needs no introduction.
         const ShopItemHolder* catalogue = ShopItemHolder::GetInstance();
         if (TutorialSystem::IsTutorialFinished<TutorialShop>() && catalogue && !catalogue->GetAllShopItems().empty())
@@ -251,9 +252,12 @@ bool ShopHud::NonGamePadInputsPresent() const
 
 int ShopHud::GetAmountOfUnseenItems() const { return mChestController ? mChestController->GetAmountOfUnseenItems() : 0; }
 
+// One that was new when the player left still is when he comes back.
 void ShopHud::OnEnvironmentUnlocked()
 {
-    if (mChestController)
+    const EnvironmentsManager* environments = GlobalGameObjects::EnvironmentsManager();
+    while (environments && mChestController
+        && mChestController->GetAmountOfUnseenItems(Category::kBackground) < environments->GetAmountOfNewUnlockedEnvironments())
         mChestController->AddUnlockToCategory(Category::kBackground);
 }
 
