@@ -21,7 +21,12 @@ const ComponentClass<InteractivePropBase> InteractivePropBase::registered = Comp
     .Field("randomValueName", &InteractivePropBase::randomValueName)
     .Field("defaultAnimatorState", &InteractivePropBase::mDefaultAnimatorState);
 
-Animator* InteractivePropBase::animator() const { return InChildren<Animator>(); }
+// Its own, not that of the hammer which repairs it.
+Animator* InteractivePropBase::animator() const
+{
+    auto* own = InChildren<Animator>(Inactive::Include);
+    return own && own->isActiveAndEnabled() ? own : nullptr;
+}
 
 bool InteractivePropBase::IsResting() const
 {

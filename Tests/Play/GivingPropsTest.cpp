@@ -118,30 +118,35 @@ TEST_F(GivingPropsTest, AWellGivesWaterThatSheepDrink)
     EXPECT_TRUE(player.WaitUntil([&] { return sheep.water.value() > -40; }, 60));
 }
 
-TEST_F(GivingPropsTest, ABrokenWellIsRepairedWhenThePlayerWantsIt)
+TEST_F(GivingPropsTest, ABrokenThingIsRepairedWhenThePlayerWantsIt)
 {
-    SceneObject* well = New(kPropWell);
-    auto* wear = well->Get<DecayHandler>();
-    ShopItemHolder::GetInstance()->GetItem("ItemWell"_item)->itemPrice = { { Resource::Wood, 2 } };
-    player.Wait(0.5f);
-    wear->setDecayValue(0);
-    player.Wait(2);
-    for (const char* answer : { "ButtonNo", "ButtonYes" })
+    for (const auto& [type, item] : { std::pair(kPropWell, "ItemWell"_item), std::pair(kPropBirdhouse, "ItemBirdhouse"_item) })
     {
-        player.Tap(well);
-        ASSERT_TRUE(player.WaitUntil([] { return PopupQueue::GetCurrentPopup() != nullptr; }, 3)) << answer;
-        player.Wait(1);
-        EXPECT_TRUE(wear->isDecayed());
-        player.Tap(Scenes::Named(answer));
+        SceneObject* thing = New(type);
+        auto* wear = thing->Get<DecayHandler>();
+        ShopItemHolder::GetInstance()->GetItem(item)->itemPrice = { { Resource::Wood, 2 } };
+        const int wood = Held(Resource::Wood);
+        player.Wait(1.5f);
+        wear->setDecayValue(0);
         player.Wait(2);
+        for (const char* answer : { "ButtonNo", "ButtonYes" })
+        {
+            player.Tap(thing);
+            ASSERT_TRUE(player.WaitUntil([] { return PopupQueue::GetCurrentPopup() != nullptr; }, 3)) << answer;
+            player.Wait(1);
+            EXPECT_TRUE(wear->isDecayed());
+            player.Tap(Scenes::Named(answer));
+            player.Wait(2);
+        }
+        player.Wait(3);
+        EXPECT_EQ(Held(Resource::Wood), wood - 2);
+        EXPECT_EQ(wear->decayValue(), 1);
+        EXPECT_TRUE(thing->Find("Complete")->active());
+        player.Tap(thing);
+        player.Wait(1);
+        EXPECT_EQ(PopupQueue::GetCurrentPopup(), nullptr);
+        Pool().TryToPoolObject(thing, true);
     }
-    player.Wait(3);
-    EXPECT_EQ(Held(Resource::Wood), 3);
-    EXPECT_EQ(wear->decayValue(), 1);
-    EXPECT_TRUE(well->Find("Complete")->active());
-    player.Tap(well);
-    player.Wait(1);
-    EXPECT_EQ(PopupQueue::GetCurrentPopup(), nullptr);
 }
 
 TEST_F(GivingPropsTest, ARepairThatIsPaidIsDoneAlsoWhenTheGameIsClosedMeanwhile)

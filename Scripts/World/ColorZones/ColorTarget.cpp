@@ -61,7 +61,7 @@ void ColorTarget::ChangeColor(ItemEnum itemIdentifier, SheepColor color)
 {
     StopRoutine(mColorAction);
     mColorAction = StartRoutine(ChangeColorOverTime(color));
-    if (auto* animator = InChildren<Animator>(); animator && !trigger.empty())
+    if (auto* animator = InChildren<Animator>(Inactive::Include); animator && !trigger.empty())
         animator->SetTrigger(trigger);
     if (auto* effects = Get<ItemEffectController>())
         effects->PlayItemEffect("item_brush_man", { 0, 0, -0.05f }, CustomColor::GetColor(color), { "fx7_sprite" });
