@@ -138,9 +138,9 @@ void InterstitialManagerPM2::OnLoaded(const std::string& item, int reward)
 
 void InterstitialManagerPM2::OnFailed(const std::string& item)
 {
-    const bool hasBegun = mHasPaused;                   // who has left it knows why it's over
-    ReleasePause();
-    FilmOf(item).isRunning = false;
+    const bool hasBegun = std::exchange(FilmOf(item).isRunning, false) && mHasPaused;
+    if (hasBegun)                                       // who has left it knows why it's over
+        ReleasePause();
     if (OnOfferedFilmFailed(FilmOf(item)))
         return;
     if (item != mGemFilm.item)
@@ -159,9 +159,10 @@ void InterstitialManagerPM2::OnFailed(const std::string& item)
     RequestGemFilmAfter(FAILED_INTERSTITIAL_DELAY);
 }
 
-void InterstitialManagerPM2::OnShowStarted(const std::string&)
+// One that was given up, or paid already, holds up nothing any more.
+void InterstitialManagerPM2::OnShowStarted(const std::string& item)
 {
-    if (!std::exchange(mHasPaused, true))
+    if (FilmOf(item).isRunning && !std::exchange(mHasPaused, true))
         Config::PauseGame(true, 0);
 }
 

@@ -6,6 +6,7 @@
 #include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/InterstitialManagerPM2.h"
+#include "Scripts/General/TimeScaleHandler.h"
 #include "Scripts/MessageSystem/MessageTypes/VideoInterstitialMessage.h"
 #include "Scripts/World/ResourceSystem/ResourceDisplay.h"
 #include "Tests/Play/Player.h"
@@ -55,7 +56,12 @@ TEST(Adverts, FilmsComeFromTheOlderServiceToo)
     ASSERT_TRUE(player.WaitUntil(runs, 5));
     player.Frames(2);
     EXPECT_EQ(Time::Scale(), 0);
+    films.OnFailed("Interstitial_Android");                     // another one can't be had
+    EXPECT_TRUE(TimeScaleHandler::IsPaused());
     ASSERT_TRUE(player.WaitUntil([&] { return !runs(); }, 5));
+    player.Frames(2);
+    EXPECT_EQ(Time::Scale(), 1);
+    films.OnShowStarted("XP_Boost_Android");                    // said too late
     player.Frames(2);
     EXPECT_EQ(Time::Scale(), 1);
     EXPECT_EQ(player.TakeProblems(), std::vector<std::string>());
