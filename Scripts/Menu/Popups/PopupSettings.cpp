@@ -4,6 +4,7 @@
 #include "CoreFramework/Framework.h"
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/Engine.h"
+#include "Engine/Core/Log.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Graphics/Sprite.h"
 #include "Engine/Graphics/SpriteRenderer.h"
@@ -182,7 +183,13 @@ Routine PopupSettings::GivePadBack()
 }
 
 void PopupSettings::OpenLeaderboard() { OpenServicePage(&LeaderboardManager::ShowLeaderboardPopup); }
-void PopupSettings::OpenAchievements() { OpenServicePage(&AchievementManager::ShowAchievementPopup); }
+
+void PopupSettings::OpenAchievements()
+{
+    LogInfo("OpenAchievements");
+    LogInfo(SocialGamingManager::Instance()->GetActivePlayer(SERVICE) ? "OpenAchievements Has Active Player" : "OpenAchievements NO Active Player");
+    OpenServicePage(&AchievementManager::ShowAchievementPopup);
+}
 
 // The dialog that compares the saved games brings the settings back.
 void PopupSettings::OpenCloudStorage()

@@ -2,6 +2,7 @@
 
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/Log.h"
+#include "Engine/Core/Numbers.h"
 #include "Engine/Graphics/Material.h"
 #include "Engine/Graphics/Sprite.h"
 #include "Scripts/General/GlobalGameObjects.h"
@@ -28,13 +29,18 @@ PopupOK::Row PopupYesNoPrice::GetButtons(float width, const PopupQueue::PopupYes
 {
     Row row = PopupYesNo::GetButtons(width, parameters);
     mCostsGems = std::ranges::any_of(parameters.Prices, [](const ShopItem::CurrencyPrices& price) { return price.resource == Resource::Gem; });
-    float height = 0;
-    if (SceneObject* tag = CreatePriceTag(parameters.Prices, height))
+    if (parameters.Prices.empty())
+        LogError("No prices submitted to popup: " + object()->name());
+    else if (parameters.Prices.size() > 2)
+        LogError(Format("{0} prices can't be displayed in popup: {1}. The amount of different prices has to be 1 or 2.", parameters.Prices.size(), object()->name()));
+    else
     {
+        float height = 0;
+        SceneObject* tag = CreatePriceTag(parameters.Prices, height);
         tag->SetParent(row.object, Keep::Local);
         tag->transform()->setLocalPosition({ 0, 0, -1 });
+        row.height = std::max(row.height, height);
     }
-    row.height = std::max(row.height, height);
     return row;
 }
 
@@ -47,12 +53,6 @@ PopupInputhandler* PopupYesNoPrice::AddPopupInputhandler()
 
 SceneObject* PopupYesNoPrice::CreatePriceTag(const std::vector<ShopItem::CurrencyPrices>& prices, float& height)
 {
-    height = 0;
-    if (prices.empty() || prices.size() > 2)
-    {
-        LogError(std::to_string(prices.size()) + " prices can't be displayed in a dialog. The amount of different prices has to be 1 or 2.");
-        return nullptr;
-    }
     const bool single = prices.size() == 1;
     height = single ? 0.2f : 0.35f;
     const ShopHud& shop = *GlobalGameObjects::ShopHud();

@@ -9,7 +9,7 @@ class PopupYesNoPrice : public PopupYesNo
 public:
     static Popup* Create(const PopupQueue::PopupYesNoPriceParameters& parameters);
 
-    // A tag with one or two prices, and how high it is; for another number there is none.
+    // A tag with one or two prices, and how high it is.
     static SceneObject* CreatePriceTag(const std::vector<ShopItem::CurrencyPrices>& prices, float& height);
 
 protected:
