@@ -107,7 +107,9 @@ TEST_F(SavedPastureTest, IsTheSameWhenItIsLoadedAndSavedAgain)
 
 TEST_F(SavedPastureTest, AResourceOnItsWayToTheCounterGetsThere)
 {
-    const auto wool = [] { return GlobalGameObjects::ResourceManager()->ResourceAmounts().at(Resource::Wool); };
+    ResourceManager& purse = *GlobalGameObjects::ResourceManager();
+    const auto wool = [&] { return purse.ResourceAmounts().at(Resource::Wool); };
+    purse.AddResource(Resource::Wool, purse.ResourceMax().at(Resource::Wool) - wool() - 1, false);
     const int before = wool();
     SceneObject* pickup = ObjectPool::Spawn(ObjectPool::ObjectType::kDefaultResourceWool, Vector3(1, 0, 4));
     player.Wait(1);
@@ -115,6 +117,7 @@ TEST_F(SavedPastureTest, AResourceOnItsWayToTheCounterGetsThere)
     player.Wait(0.6f);
     Load(Save());
     EXPECT_EQ(wool(), before);
+    EXPECT_TRUE(purse.IsAtResourceLimit(Resource::Wool)) << "there's no room for another one";
     player.Wait(1);
     EXPECT_EQ(wool(), before + 1);
 }

@@ -8,7 +8,9 @@
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 
 const ComponentClass<FlyTowardsRessourceDisplay> FlyTowardsRessourceDisplay::registered =
-    ComponentClass<FlyTowardsRessourceDisplay>("FlyTowardsRessourceDisplay").Base<FlyTowardsScreenPosition>();
+    ComponentClass<FlyTowardsRessourceDisplay>("FlyTowardsRessourceDisplay")
+        .Base<FlyTowardsScreenPosition>()
+        .SavedField("_resourceType", &FlyTowardsRessourceDisplay::resourceType);
 
 void FlyTowardsRessourceDisplay::Init(Resource resource)
 {

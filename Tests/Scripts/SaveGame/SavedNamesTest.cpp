@@ -39,6 +39,7 @@ static constexpr struct
     { "BalloonModule", "mIdentifier" },
     { "TutorialBalloon", "mDescription mAnimation mXp" },
     { "FlyTowardsScreenPosition", "mTimer mDuration mStartingPosition mTargetPosition mStartScale mShadowSize mMotionOffset" },
+    { "FlyTowardsRessourceDisplay", "_resourceType" },
     { "EasterEggManager", "nextSpawnTime lastCollectedEasterEggs" },
     { "Consumable", "ForceInvestigate consumeValue FoodFactor PoisonFactor HealthFactor MoodFactor WaterFactor LoveFactor Position" },
     { "DecayHandler", "decayValue" },

@@ -63,7 +63,7 @@ void MapPieceInputHandler::OnActivated()
     }
     startScale = kSmall;
     targetScale = kLarge;
-    SetScale(startScale);
+    SetScale(0);                                            // over the menu of a loaded game it isn't seen yet
     mStage = Stage::kFlyToMiddle;
     mTimer = 0;
     Sound::Play("AdventureJingle");
@@ -100,6 +100,8 @@ Vector3 MapPieceInputHandler::BookPosition() const
 
 void MapPieceInputHandler::Update()
 {
+    if (Time::DeltaTime() <= 0)
+        return;
     mTimer += Time::DeltaTime();
     while (mStage != Stage::kDone)
     {

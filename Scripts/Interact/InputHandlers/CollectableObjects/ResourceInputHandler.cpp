@@ -187,6 +187,9 @@ void ResourceInputHandler::SetPosition(Vector3 position) { transform()->setPosit
 
 void ResourceInputHandler::SetCollected(bool collected)
 {
-    if (collected)
-        FlyToCounter();
+    ResourceManager* purse = GlobalGameObjects::ResourceManager();
+    if (!collected || !purse)
+        return;
+    purse->AddTemporary(resourceType, 1);
+    FlyToCounter();
 }
