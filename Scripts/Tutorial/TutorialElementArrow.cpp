@@ -72,7 +72,7 @@ void TutorialElementArrow::LiftPriority(bool lift)
         if (mLifted && mPriorityBefore < InputHandler::PRIORITY_INGAME_HIGHLIGHT)
             mLifted->SetPriority(InputHandler::PRIORITY_INGAME_HIGHLIGHT);
     }
-    else if (mLifted)
+    else if (mLifted && mLifted->GetPriority() == InputHandler::PRIORITY_INGAME_HIGHLIGHT)      // else it has got another one since
         mLifted->SetPriority(mPriorityBefore);
 }
 

@@ -1,6 +1,7 @@
 // What the player gets from trees, wells and fires, and how broken ones are repaired.
 
 #include "Engine/Core/Scenes.h"
+#include "Scripts/Interact/InputHandlers/InputHandler.h"
 #include "Scripts/Interact/InputHandlers/ShopItemHandler/PlaceablePropInputHandler.h"
 #include "Scripts/Items/DecayHandler.h"
 #include "Scripts/Items/FireController.h"
@@ -10,10 +11,14 @@
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Shop/ShopItemHolder.h"
+#include "Scripts/Tutorial/Tutorial.h"
+#include "Scripts/Tutorial/TutorialSystem.h"
 #include "Scripts/World/ResourceSystem/ItemSpawner.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 #include "Tests/ItemNames.h"
 #include "Tests/Play/LivingPasture.h"
+
+class TutorialWell;
 
 using enum ObjectPool::ObjectType;
 
@@ -116,6 +121,24 @@ TEST_F(GivingPropsTest, AWellGivesWaterThatSheepDrink)
     FlockSheep& sheep = NewSheep(bucket->transform()->position() + Vector3(1.5f, 0, 0));
     sheep.water.setValue(-60);
     EXPECT_TRUE(player.WaitUntil([&] { return sheep.water.value() > -40; }, 60));
+}
+
+// Else it would take presses that are meant for sheep behind it.
+TEST_F(GivingPropsTest, AWellThatHasNothingIsNoMoreImportantThanBeforeItsLesson)
+{
+    TutorialSystem::GetTutorial<TutorialWell>()->Reset();
+    SceneObject* well = New(kPropWell);
+    player.Frames(2);
+    const auto importance = [&] { return well->Get<InputHandler>()->GetPriority(); };
+    const float before = importance();
+    well->Get<ItemSpawner>()->setTimeUntilAvailable(0);
+    player.Wait(4);
+    EXPECT_TRUE(TutorialSystem::IsTutorialActive<TutorialWell>());
+    EXPECT_GT(importance(), before);
+    player.Tap(well);
+    EXPECT_TRUE(player.WaitUntil([] { return TutorialSystem::IsTutorialFinished<TutorialWell>(); }, 8));
+    player.Wait(1);
+    EXPECT_EQ(importance(), before);
 }
 
 TEST_F(GivingPropsTest, ABrokenThingIsRepairedWhenThePlayerWantsIt)
