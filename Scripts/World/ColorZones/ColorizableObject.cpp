@@ -62,7 +62,7 @@ static ColorizableObject::ColorizeType TypeOf(const Sprite& sprite, const Colori
 
 void ColorizableObject::UpdateColorTypes(bool forceUpdate)
 {
-    bool store = forceUpdate || !mCollected;
+    const bool store = forceUpdate || !mCollected;
     if (store)
         CollectRenderers();
     const ColorizeManager* manager = GlobalGameObjects::ColorizeManager();
@@ -73,10 +73,7 @@ void ColorizableObject::UpdateColorTypes(bool forceUpdate)
             continue;
         const Sprite* sprite = part.renderer->sprite();
         if (sprite && manager && part.type == ColorizeType::kColorizeUndefined)
-        {
             part.type = TypeOf(*sprite, *manager);
-            store = true;
-        }
         const bool isGrass = part.type == ColorizeType::kColorizeGrass;
         if (isGrass || part.type == ColorizeType::kColorizeStone)
         {

@@ -149,6 +149,16 @@ TEST_F(Light, GrassHasTheColourOfTheEnvironment)
     EXPECT_EQ(ColorOf(things[0]), Color(1, 1, 0));
     EXPECT_EQ(ColorOf(things[1]), Color::white());
 
+    // A picture that comes later may come in the shade.
+    Thermometer* late = PutThing({});
+    late->SetShadow(manager->object(), Color::gray(), 1);
+    late->UpdateColor(true);
+    late->Get<SpriteRenderer>()->setSprite(things[1]->Get<SpriteRenderer>()->sprite());
+    late->UpdateColorTypes(false);
+    late->SetShadow(manager->object(), Color::white(), 0);
+    late->UpdateColor(true);
+    EXPECT_EQ(ColorOf(late), Color::white());
+
     // It changes, also where something was shaded before.
     things[0]->SetShadow(manager->object(), Color::gray(), 1);
     things[0]->UpdateColor(true);
