@@ -6,6 +6,8 @@
 #include "Scripts/Challenge/Challenge.h"
 #include "Scripts/Challenge/SheepChallengeHandler.h"
 #include "Scripts/General/GoogleAnalyticsHandler.h"
+#include "Scripts/General/Helper.h"
+#include "Scripts/Interact/Fingertip.h"
 #include "Scripts/Interact/InputHandlers/InputHandler.h"
 #include "Scripts/Interact/InputHandlers/InputModules/Balloons/ChallengeBalloon.h"
 #include "Scripts/Menu/Popups/Popup.h"
@@ -19,12 +21,14 @@
 #include "Scripts/Shop/NoItem.h"
 #include "Scripts/Tutorial/TutorialDisplay.h"
 #include "Scripts/World/Environments/Environments.h"
+#include "Scripts/World/ResourceSystem/ResourceDisplay.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 #include "Tests/Play/LivingPasture.h"
 
 class ChallengeSheepDrink;
 class ChallengeSheepEat;
 class PopupChallenge;
+class PopupResourceShop;
 class PopupYesNo;
 
 class ChallengesTest : public LivingPastureTest
@@ -383,4 +387,24 @@ TEST_F(ChallengesTest, BalloonsLeaveTheViewToWhatAnArrowShows)
     GlobalGameObjects::TutorialDisplay()->ShowHighlight(thing, "", TutorialDisplay::Direction::kDown, 0.5f);
     player.Wait(4);
     EXPECT_GT(std::abs(player.PlaceOf(balloon.get()).x - player.PlaceOf(thing).x), 40);
+}
+
+TEST_F(ChallengesTest, ABalloonThatHangsBesideACounterCanBeTapped)
+{
+    GlobalGameObjects::StateHandler()->SetState(StateHandler::State::Game);
+    Accept();
+    player.Wait(2);
+    GlobalGameObjects::ResourceDisplay()->ShowResource(Resource::Wood, true);
+    player.Wait(1);
+    const SceneObject* counter = GlobalGameObjects::ResourceDisplay()->GetResourceDisplay(Resource::Wood);
+    const auto [low, high] = Fingertip::BoxOf(*counter->Get<Collider>());
+    const Vector2 beside = { low.x + 3, (low.y + high.y) / 2 };
+    SceneObject* balloon = Controller().GetBalloonObject("ChallengeSheepEat");
+    const float depth = balloon->transform()->position().z;
+    const Vector3 shift = Helper::ProjectScreenToWorldPositionWithFixedZ(beside, depth) - Helper::ProjectScreenToWorldPositionWithFixedZ(player.PlaceOf(balloon), depth);
+    balloon->transform()->setPosition(balloon->transform()->position() + shift);
+    player.Frames(1);
+    player.Tap(beside);
+    ASSERT_TRUE(player.WaitUntil(IsDialogOpen, 2));
+    EXPECT_FALSE(PopupQueue::PopupCurrentlyActive<PopupResourceShop>());
 }

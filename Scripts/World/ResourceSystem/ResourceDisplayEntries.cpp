@@ -110,11 +110,14 @@ void ResourceDisplay::AddInput(Resource resource, Entry& entry)
 {
     SceneObject& object = *entry.object;
     auto* collider = object.Add<BoxCollider>();
-    collider->setSize({ mResourceDisplaySize.x * 1.2f, mResourceDisplaySize.y * 1.2f, 0 });
+    constexpr float kRoom = 1.2f;                       // for the finger
+    collider->setSize({ mResourceDisplaySize.x * kRoom, mResourceDisplaySize.y * kRoom, 0 });
     collider->setEnabled(false);                        // nobody can tap it before it comes in
     entry.collider = collider;
     object.Add<ModularInputHandler>();
     object.Add<ResourceDisplayInputHandler>()->resource = resource;
     object.Add<ActivateOnTap>();
-    object.Add<MoveCamera>()->yieldsTaps = true;
+    auto* moving = object.Add<MoveCamera>();
+    moving->yieldsTaps = true;
+    moving->seenShare = 1 / kRoom;
 }

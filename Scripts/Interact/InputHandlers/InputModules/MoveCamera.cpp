@@ -1,11 +1,15 @@
 #include "Scripts/Interact/InputHandlers/InputModules/MoveCamera.h"
 
 #include "Engine/Core/ComponentClass.h"
+#include "Engine/Physics/Collider.h"
 #include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/Interact/Fingertip.h"
 #include "Scripts/Interact/InputHandlers/CollectableObjects/CollectableInputHandler.h"
 #include "Scripts/Interact/InputHandlers/InputModules/CloudInputModule.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/Interact/InputMaster.h"
+
+#include <cmath>
 
 const ComponentClass<MoveCamera> MoveCamera::registered = ComponentClass<MoveCamera>("MoveCamera").Base<IInputModule>();
 
@@ -22,11 +26,22 @@ static bool WaitsForTap(const InputHandler& handler)
     return (pickup && pickup->CanBeAttracted()) || (cloud && cloud->WaitsForTap());
 }
 
+bool MoveCamera::IsOnRim(Vector2 place) const
+{
+    const auto* collider = seenShare < 1 ? Get<Collider>() : nullptr;
+    if (!collider)
+        return false;
+    const auto [low, high] = Fingertip::BoxOf(*collider);
+    const Vector2 seen = (high - low) * (seenShare / 2);
+    const Vector2 away = place - (low + high) / 2;
+    return std::abs(away.x) > seen.x || std::abs(away.y) > seen.y;
+}
+
 bool MoveCamera::PressBegin(const Press& press)
 {
     InputHandler& display = *Get<InputHandler>();
     const InputHandler* behind = mBehind.Begin(press, display);
-    if (yieldsTaps && behind && WaitsForTap(*behind))
+    if (behind && (IsOnRim(press.position) || (yieldsTaps && WaitsForTap(*behind))))
     {
         mBehind.HandOn(press, display);
         return true;

@@ -10,6 +10,7 @@ class MoveCamera : public IInputModule
 {
 public:
     bool yieldsTaps = false;                            // to a pickup behind it, and to a cloud that was just brought there
+    float seenShare = 1;                                // of its size. A tap on the rim around that is for what is seen there
     void ReleaseCamera();                               // the display itself is dragged from now on
 
     bool WantsToClaim() override { return true; }
@@ -18,6 +19,8 @@ public:
     bool PressEnded(const Press& press, bool justCleanUp) override;
 
 private:
+    bool IsOnRim(Vector2 place) const;
+
     static const ComponentClass<MoveCamera> registered;
 
     DragBehind mBehind;
