@@ -18,6 +18,7 @@
 #include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Player/PlayerStats.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
+#include "Scripts/Sheep/Flock/FlockSheep.h"
 #include "Scripts/Sheep/SheepParts/SheepParts.h"
 #include "Scripts/Shop/NoItem.h"
 #include "Scripts/Shop/ResourceShop/FlexGridLayout.h"
@@ -54,7 +55,7 @@ protected:
     bool IsInReach(const SceneObject* object) const
     {
         const Vector2 place = player.PlaceOf(object);
-        return place.x > 150 && place.x < static_cast<float>(Screen::Width()) - 150 && place.y > 60 && place.y < static_cast<float>(Screen::Height()) - 100;
+        return place.x > 150 && place.x < static_cast<float>(Screen::Width()) - 200 && place.y > 60 && place.y < static_cast<float>(Screen::Height()) - 100;
     }
     SceneObject* AnySheep() const
     {
@@ -153,8 +154,12 @@ protected:
     void Travel(const char* landscape)
     {
         ShopHud& shop = *GlobalGameObjects::ShopHud();
-        if (!shop.IsShopOnScreen())
-            player.Tap(shop.GetChest()->FindNamed("front"));
+        for (int i = 0; i < 3 && shop.IsShopOnScreen(); ++i)    // it shows something else
+        {
+            player.Back();
+            player.LookAway(1);
+        }
+        player.Tap(shop.GetChest()->FindNamed("front"));
         player.LookAway(1);
         player.Tap(shop.GetCategoryInputHandler()->GetCategoryTabForCategory(ShopItem::ShopItemCategory::kBackground)->object());
         player.LookAway(1.5f);
@@ -299,7 +304,9 @@ protected:
     }
     bool PlayUntil(const std::function<bool()>& condition, float minutes)
     {
-        for (const double start = Time::Now(); !condition() && Time::Now() - start < static_cast<double>(minutes) * 60;)
+        const double start = Time::Now();
+        const int mostSteps = static_cast<int>(minutes * 60);                       // time stands still while dialogs are open
+        for (int i = 0; i < mostSteps && !condition() && Time::Now() - start < static_cast<double>(minutes) * 60; ++i)
             Play();
         return condition();
     }
@@ -334,12 +341,16 @@ TEST_F(WholeGameTest, LeadsToLevelFiveAndIntoTheSnow)
     EXPECT_EQ(Place(), Environments::kFarm);
 
     const int level = Level();
+    // Who is dying of cold dies in any case.
+    const std::vector<SceneObject*> flock = ObjectPool::GetInstance().GetObjectsInPasture(kSheepAdult);
+    const auto inDanger = std::ranges::count_if(flock, [](const SceneObject* sheep) { return sheep->Get<FlockSheep>()->IsInDanger(); });
     const int sheep = GlobalGameObjects::FlockManager()->GetSheepCount();
     player.Restart();
     ASSERT_TRUE(player.StartPlaying());
     EXPECT_EQ(Level(), level);
     EXPECT_EQ(Place(), Environments::kFarm);
-    EXPECT_EQ(GlobalGameObjects::FlockManager()->GetSheepCount(), sheep);
+    EXPECT_LE(GlobalGameObjects::FlockManager()->GetSheepCount(), sheep);
+    EXPECT_GE(GlobalGameObjects::FlockManager()->GetSheepCount(), sheep - static_cast<int>(inDanger));
     EXPECT_GT(Room(Resource::HappyStars), room);
     EXPECT_EQ(GlobalGameObjects::EnvironmentsManager()->GetEnvironmentData(Environments::kWinter).GetState(), EnvironmentData::State::kStateAvailable);
     EXPECT_EQ(player.TakeProblems(), std::vector<std::string>());
