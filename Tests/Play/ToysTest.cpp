@@ -192,6 +192,24 @@ TEST_F(ToysTest, ASheepFallsWhenItsToyIsTakenAway)
     }
 }
 
+TEST_F(ToysTest, ANewSeesawTipsAlsoWhenTheLastOneWasTakenAwayInMidMovement)
+{
+    Toy* seesaw = &NewToy(kPropSeesaw);
+    const FlockSheep* sheep[] = { &NewSheep({ -1, 0, 2 }), &NewSheep({ 1, 0, 2 }) };
+    const auto getOn = [&] {
+        for (const FlockSheep* rider : sheep)
+            MindOf(*rider).StartNewPlanWithState(seesaw->UseAction(), TargetedItem<Item>(seesaw));
+        player.Wait(0.3f);
+        EXPECT_TRUE(Rides(*sheep[0]) && Rides(*sheep[1]));
+    };
+    getOn();
+    ObjectPool::GetInstance().TryToPoolObject(seesaw->object(), true);
+    player.Wait(2);
+    seesaw = &NewToy(kPropSeesaw);
+    getOn();
+    EXPECT_TRUE(player.WaitUntil([&] { return !Rides(*sheep[0]) && !Rides(*sheep[1]); }, 40));
+}
+
 TEST_F(ToysTest, ASheepThatFallsOntoTheRampRollsDown)
 {
     ObjectPool::Spawn(kPropRamp, Vector3(0, 0.3f, 2));

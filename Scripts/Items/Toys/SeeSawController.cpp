@@ -94,8 +94,11 @@ void SeeSawController::SitDown(Seat& seat, StateUseSeeSaw& user)
 void SeeSawController::Reset()
 {
     mIsMoving = false;
+    mState = State::kIdle;
+    mAngle = MAX_ANGLE;
     mVelocity = 0;
     mForce = 0;
+    TurnBoard();
     UpdateSeatColliders();
 }
 
