@@ -42,12 +42,10 @@ Date DailyRewardManager::LastReward() const
     return last;
 }
 
-int DailyRewardManager::GetConsecutiveDays()
+int DailyRewardManager::GetConsecutiveDays(Date now) const
 {
-    const Date now = Date::Now();
-    if (dateOfFirstAppStart == Date::Min())
-        dateOfFirstAppStart = now;
-    if (dateOfFirstAppStart.date() == now.date() || gemRewards.empty())
+    const Date firstStart = dateOfFirstAppStart == Date::Min() ? Date::Now() : dateOfFirstAppStart;
+    if (firstStart.date() == now.date() || gemRewards.empty())
         return -1;
     const Date next = LastReward().AddDays(1);
     if (next.date() == now.date())
@@ -62,6 +60,8 @@ void DailyRewardManager::OnMainMenuStateChanged(bool nowIsInMainMenu)
 {
     if (nowIsInMainMenu || mActiveRewardData.HasValue())
         return;
+    if (dateOfFirstAppStart == Date::Min())
+        dateOfFirstAppStart = Date::Now();
     const int day = GetConsecutiveDays();
     if (day <= 0)
     {

@@ -13,7 +13,7 @@
 class DailyRewardManager : public Behaviour, public ISavegameSerializeable
 {
 public:
-    int GetConsecutiveDays();                           // the day of the reward that is due, from 1; -1: none is
+    int GetConsecutiveDays(Date now = Date::Now()) const;       // the day of the reward that is due then, from 1; -1: none is
     void OnMainMenuStateChanged(bool nowIsInMainMenu);
     void UpdateConsecutiveDays();                       // the reward on offer was taken
 

@@ -4,6 +4,8 @@
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/Routine.h"
 #include "Scripts/General/Config.h"
+#include "Scripts/General/DailyRewardManager.h"
+#include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/Helper.h"
 #include "Scripts/Localization/Language.h"
 #include "Scripts/SaveGame/SaveGameValueSerializer.h"
@@ -84,8 +86,14 @@ int NotificationController::CalculateBestTimeForNotification() const
 
 std::vector<Notification> NotificationController::CreateNotifications()
 {
-    const std::string key = EnvironmentsManager::GetHighlightedEnvironment() == Environments::kWinter ? "T_NOTIFICATION_DAILY_REWARD_WINTER_0" : "T_NOTIFICATION_DAILY_REWARD_0";
-    return { { "T_DAILY_REWARD", key + std::to_string(Helper::Choose(1, 2, 3)), CalculateBestTimeForNotification() } };
+    const bool isWinter = EnvironmentsManager::GetHighlightedEnvironment() == Environments::kWinter;
+    const std::string key = isWinter ? "T_NOTIFICATION_DAILY_REWARD_WINTER_0" : "T_NOTIFICATION_DAILY_REWARD_0";
+    const int time = CalculateBestTimeForNotification();
+    // Who has had that day's reward already gets the text that promises none.
+    const DailyRewardManager* rewards = GlobalGameObjects::DailyRewardManager();
+    const bool isTaken = rewards && rewards->GetConsecutiveDays(Date::Now().AddSeconds(time)) <= 0;
+    const int text = !isTaken ? Helper::Choose(1, 2, 3) : isWinter ? 2 : 3;
+    return { { "T_DAILY_REWARD", key + std::to_string(text), time } };
 }
 
 void NotificationController::AppPaused(bool paused)

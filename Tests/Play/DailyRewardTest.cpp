@@ -4,10 +4,13 @@
 #include "Engine/Core/Time.h"
 #include "Engine/Files/Preferences.h"
 #include "Engine/Platform/ScriptedInput.h"
+#include "Host/FrameworkWrapper.h"
 #include "Scripts/General/DailyRewardManager.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 #include "Tests/Play/LivingPasture.h"
+
+#include <set>
 
 class PopupDailyReward;
 
@@ -167,4 +170,34 @@ TEST_F(DailyRewardTest, WhoLeavesAFilmMayTakeThePlainRewardOrWatchAgain)
         player.Tap(Scenes::Named("ButtonYes"));
     }), 1);
     EXPECT_EQ(Time::Scale(), 1);
+}
+
+TEST(DailyReward, IsNotPromisedAgainOnTheSameDay)
+{
+    Player player;
+    ASSERT_TRUE(player.StartPlaying());
+    player.Wait(3);
+    for (const double hours : { 9, 11 })                        // in the evening, and next morning
+    {
+        player.ReturnAfter(hours);
+        ASSERT_TRUE(player.StartPlaying());
+        player.Wait(3);
+    }
+    const auto messages = [] {
+        std::set<std::string> all;
+        for (int i = 0; i < 40; ++i)
+        {
+            AppEvents::Pause(true);
+            const FrameworkWrapper::Notification& reminder = FrameworkWrapper::notifications().at(0);
+            EXPECT_EQ(reminder.due.date(), Date::Now().date());
+            all.insert(reminder.message);
+            AppEvents::Pause(false);
+        }
+        return all;
+    };
+    EXPECT_EQ(messages().size(), 3u);
+    player.Wait(1);
+    player.Tap(Scenes::Named("ButtonYes"));
+    player.Wait(1);
+    EXPECT_EQ(messages(), std::set<std::string>{ "The flock is lined up at the fence, asking for you." });
 }
