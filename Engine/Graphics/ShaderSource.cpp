@@ -14,9 +14,11 @@ void main()
 {
     gl_Position = uViewProjection * vec4(aPosition, 1);
 #ifdef SPRITE
-    // A hump of the ground right before a thing would cut off its feet. What rises behind the horizon stays behind it.
+    // A hump of the ground right before a thing would cut off its feet. What rises behind the horizon stays behind it, and
+    // what lies right before the camera is still seen.
     const float horizon = 42.0;
-    gl_Position.z -= 0.0044 * gl_Position.w * max(1.0 - gl_Position.w / horizon, 0.0);
+    float nearer = gl_Position.z - 0.0044 * gl_Position.w * max(1.0 - gl_Position.w / horizon, 0.0);
+    gl_Position.z = max(nearer, min(gl_Position.z, -gl_Position.w));
 #endif
     vUvAndSecond = aUvAndSecond;
     vColor = aColor;

@@ -118,6 +118,15 @@ TEST_F(Shaders, LetTheGroundHideWhatLiesBehindIt)
     ExpectColor(Shown(0, -0.25f), Color::white(), "feet right behind a hump");
 }
 
+TEST_F(Shaders, ShowWhatLiesRightBeforeTheCamera)
+{
+    Material plain;
+    MeshRenderer* curtain = Square(&plain, { 0, 0, -19.99f }, Color::red());
+    ExpectColor(Shown(), Color::red(), "before everything else");
+    curtain->transform()->setPosition({ 0, 0, -20.01f });
+    ExpectColor(Shown(), Color::black(), "too near");
+}
+
 TEST_F(Shaders, AMeshsOwnTextureWinsOverItsMaterials)
 {
     Image red(2, 2);
