@@ -101,6 +101,24 @@ TEST_F(HandTest, ASheepIsTappedCarriedToTheEdgeAndThrown)
     ExpectWell(sheep);
 }
 
+TEST_F(HandTest, NobodyIsLeftStandingOnAStove)
+{
+    SceneObject* sheep = NewSheep({ 0, 0, 5 });
+    const Vector2 finger = player.PlaceOf(sheep);
+    ScriptedInput::PressFinger(0, finger);
+    player.Frames(2);
+    ScriptedInput::MoveFinger(0, finger + Vector2(0, 200));
+    player.Frames(20);
+    Vector3 below = sheep->transform()->position();
+    below.y -= sheep->Get<SheepMover>()->groundDistance();
+    ObjectPool::Spawn(ObjectPool::ObjectType::kPropStove, below);
+    player.Frames(20);
+    ASSERT_FALSE(sheep->Get<SheepStateMachine>()->Is<StateUserInputMove>()) << "it doesn't rest on the stove";
+    ScriptedInput::LiftFinger(0);
+    player.Frames(2);
+    EXPECT_TRUE(sheep->Get<SheepStateMachine>()->Is<StateFalling>());
+}
+
 TEST_F(HandTest, TakenNearTheEdgeItIsPutDownThereOrPushedFurther)
 {
     const Transform& view = *Camera::Game()->transform();

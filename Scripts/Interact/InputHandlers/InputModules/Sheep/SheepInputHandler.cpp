@@ -43,6 +43,7 @@ static const RegisterButtonCombination<SheepInputHandler> lifting(
 using InputMode = ModularInputHandler::InputMode;
 
 static constexpr float kPickUpDuration = 0.2f;                  // seconds until it hangs at its height
+static constexpr float kHigh = 0.75f;                           // above the ground: it hangs from the hand
 
 void SheepInputHandler::Start()
 {
@@ -160,7 +161,7 @@ void SheepInputHandler::InputUpdate(Vector2 delta, Vector2 screenPos, HeightMode
 
 void SheepInputHandler::ShowCarried()
 {
-    const bool isHigh = transform()->position().y - mSheepMover->groundHeight() > 0.75f;
+    const bool isHigh = transform()->position().y - mSheepMover->groundHeight() > kHigh;
     if (mFirstUpdate && isHigh == mMovedUp)
         return;
     mMovedUp = isHigh;
@@ -274,7 +275,9 @@ void SheepInputHandler::LetGo(InputHandler* target, bool justCleanUp)
 {
     if (!justCleanUp && UseProp(target))
         return;
-    if (mStateMachine->Is<StateUserInputMove>() || WillCollideWithObstacle())
+    // Held on top of a stove it seems to stand; but it can't stay there.
+    const bool isHigh = mStateMachine->Is<StateUserInputMove>() || mSheepMover->groundDistance() > kHigh;
+    if (isHigh || WillCollideWithObstacle())
         return mStateMachine->Force<StateFalling>([](StateFalling& fall) {
             fall.force = Vector3::down();
             fall.guessIntentionWhenLanded = true;
