@@ -16,6 +16,7 @@
 #include "Scripts/Sheep/States/StateLanding.h"
 #include "Scripts/Sheep/States/StateLaughing.h"
 #include "Scripts/Sheep/States/StateUserInputLook.h"
+#include "Scripts/World/ThunderTargets/ThunderTarget.h"
 #include "Tests/Play/CalmSky.h"
 
 using enum ObjectPool::ObjectType;
@@ -188,4 +189,17 @@ TEST_F(ThunderTest, ALambJumpsAway)
     player.Wait(2);
     EXPECT_FALSE(StateOf(lamb).Is<StateAvoidFlash>());
     EXPECT_TRUE(lamb.Get<SheepMover>()->isGrounded());
+}
+
+TEST_F(ThunderTest, NoLambJumpsOffThePasture)
+{
+    FlockSheep& lamb = Calm(NewLamb({ 0, 0, 5 }));
+    for (int flash = 1000; flash < 1006; ++flash)
+    {
+        lamb.transform()->setPosition({ 0, 0, 0.2f });
+        lamb.Get<ThunderTarget>()->OnHitByThunder(flash);
+        player.Wait(2);
+        const Vector3 place = lamb.transform()->position();
+        EXPECT_LT(Distance(place, GlobalGameObjects::WorldConstraints()->ClampToBounds(place)), 0.01f) << place.z;
+    }
 }

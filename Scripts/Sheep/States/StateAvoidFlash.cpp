@@ -3,11 +3,13 @@
 #include "Engine/Core/Random.h"
 #include "Engine/Core/Time.h"
 #include "Scripts/Animation/BaseAnimationController.h"
+#include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Player/AchievementManager.h"
 #include "Scripts/Sheep/SheepEventController.h"
 #include "Scripts/Sheep/SheepMover.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateClass.h"
+#include "Scripts/World/WorldConstraints.h"
 
 const ComponentClass<StateAvoidFlash> StateAvoidFlash::registered = StateClass<StateAvoidFlash>("StateAvoidFlash");
 
@@ -33,6 +35,8 @@ void StateAvoidFlash::AfterUpdateState()
 {
     if (mMover->isGrounded())
         mMover->StopMovement();
+    if (const WorldConstraints* world = GlobalGameObjects::WorldConstraints())
+        mMover->Place(world->ClampToBounds(transform()->position()));           // in front of the pasture nobody sees it
     mTimer -= Time::DeltaTime();
     if (mTimer <= 0)
         mSheepStateMachine->EndState();

@@ -101,9 +101,9 @@ void StateLanding::AfterUpdateState()
 void StateLanding::GoOn()
 {
     PlanController* plans = Get<PlanController>();
-    const float x = transform()->position().x;
+    const Vector3 place = transform()->position();
     const WorldConstraints* world = GlobalGameObjects::WorldConstraints();
-    if (world && (x < world->worldMin.x || x >= world->worldMax.x))
+    if (world && (place.x < world->worldMin.x || place.x >= world->worldMax.x || place.z < world->worldMin.y || place.z > world->worldMax.y))
         plans->StartNewPlan<PlanMoveRandomly>();
     else if (guessIntentionWhenLanded)
         plans->StartGuessIntention();
