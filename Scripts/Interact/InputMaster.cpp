@@ -13,6 +13,7 @@
 #include "Engine/Platform/Pads.h"
 #include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/LayerID.h"
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/General/TimeScaleHandler.h"
 #include "Scripts/Interact/Fingertip.h"
@@ -379,9 +380,10 @@ void InputMaster::BlockGamePadInput(bool block)
     Count(mBlockGamePadInputCount, block);
     if (!block)
         return wasBlocked ? GivePadsBack() : void();
+    // Nothing is clicked, but what the player holds on the pasture is let go: it would hang in the air for ever.
     for (size_t i = mClaimedHandler.size(); i-- > 0;)
         if (InputHandler* handler = mClaimedHandler[i]; handler && handler->GetClaimedGamepadIndex() < 0)
-            handler->ReleaseAllInputs(false);
+            handler->ReleaseAllInputs(handler->object()->layer() != LayerID::UI);
     for (GamePadDevice* pad : GamePadController::GetActiveGamePads())
         pad->SetCursorBlocked(true);
 }

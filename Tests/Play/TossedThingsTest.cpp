@@ -2,9 +2,12 @@
 
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Platform/ScriptedInput.h"
+#include "Scripts/Interact/InputMaster.h"
 #include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/Sheep/AI/PlanGuessIntention.h"
+#include "Scripts/Sheep/SheepParts/SheepParts.h"
+#include "Scripts/Sheep/States/StateUserInputRoll.h"
 #include "Scripts/World/PhysicObject.h"
 #include "Tests/Play/LivingPasture.h"
 
@@ -58,6 +61,36 @@ TEST_F(TossedThingsTest, AnAppleFliesOnWhenItIsThrown)
     const float released = Place().x;
     ASSERT_TRUE(ComesToRest());
     EXPECT_GT(Place().x, released + 0.5f);
+}
+
+TEST_F(TossedThingsTest, AnAppleThatIsThrownUpComesBackSoon)
+{
+    const Vector2 from = player.PlaceOf(apple);
+    player.Throw(from, from + Vector2(60, 300));
+    EXPECT_GT(Height(), 2);
+    EXPECT_TRUE(player.WaitUntil([&] { return Height() < 0.5f; }, 7));
+}
+
+// On the way into the menu, or to another land.
+TEST_F(TossedThingsTest, WhatIsHeldIsLetGoWhenNobodyMayTouchAnything)
+{
+    const FlockSheep& sheep = NewSheep({ -3, 0, 3 });
+    MindOf(sheep).StopCurrentPlan();
+    MindOf(sheep).SetMinimumDelayUntilNextPlan(60);
+    player.Frames(2);
+    Vector2 fruit = player.PlaceOf(apple);
+    ScriptedInput::PressFinger(0, fruit);
+    ScriptedInput::PressFinger(1, OnScreen(sheep.object()->InChildren<SheepPartTailCollider>(Inactive::Include)->transform()->position()));
+    for (int i = 0; i < 30; ++i)
+    {
+        ScriptedInput::MoveFinger(0, fruit += Vector2(0, 4));
+        player.Frames(1);
+    }
+    EXPECT_GT(Height(), 0.5f);
+    EXPECT_TRUE(StateOf(sheep).Is<StateUserInputRoll>());
+    GlobalGameObjects::InputMaster()->BlockAllInputs(true);
+    EXPECT_TRUE(ComesToRest());
+    EXPECT_FALSE(StateOf(sheep).Is<StateUserInputRoll>());
 }
 
 TEST_F(TossedThingsTest, ATappedAppleStaysWhereItIsAndASheepComesForIt)
