@@ -106,6 +106,16 @@ TEST_F(ThingsOnPastureTest, WhatWasUsedBeforeIsAsNew)
     putAwayAndTakeAgain(grass, kConsumableGrass);
     EXPECT_EQ(grass->transform()->localScale().y, 1);
 
+    SceneObject* trampoline = New(kPropTrampoline, { 0, 0, 2 });
+    const Transform* pole = trampoline->FindNamed("Pole_1")->transform();
+    const Vector3 upright = pole->localEulerAngles();
+    player.Tap(trampoline);
+    player.Frames(4);
+    ASSERT_NE(pole->localEulerAngles(), upright);
+    putAwayAndTakeAgain(trampoline, kPropTrampoline);
+    EXPECT_EQ(pole->localEulerAngles(), upright);
+    ObjectPool::GetInstance().TryToPoolObject(trampoline, true);
+
     SceneObject* campfire = New(kPropCampfire, { 0, 0, 4 });
     auto* wood = campfire->InChildren<RainTarget>();
     wood->HitByRain(80);

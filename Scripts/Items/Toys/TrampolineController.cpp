@@ -40,6 +40,9 @@ void TrampolineController::Created()
     if (!mEllipse)
         return Extensions::Log(*this, true, "The cloth is missing");
     mSurfaceDefaultPosition = mEllipse->transform()->localPosition();
+    for (Transform* part : object()->AllInChildren<Transform>(Inactive::Include))
+        if (part->object()->tag() == "AnimatedObject")
+            mPoles.push_back({ part, part->localEulerAngles() });
     MakeSolid();
     if (auto* limits = Get<PastureLimitCheck>())
         limits->OnUnlock.Add(this, [this] { TutorialSystem::ShowTutorial<TutorialTrampoline>(object()); });
@@ -67,6 +70,15 @@ void TrampolineController::Destroyed()
     if (auto* taps = Get<ActivateOnTap>())
         taps->UnregisterActivatable(this);
     Destroy(mMesh);
+}
+
+// Whatever moved it ends here.
+void TrampolineController::Disabled()
+{
+    if (!mEllipse)
+        return;
+    Dip(0);
+    mEllipse->UpdateMesh(mHeight = 0);
 }
 
 void TrampolineController::Update()
@@ -224,34 +236,28 @@ void TrampolineController::OnTapped()
     mPushAction = StartRoutine(MoveSurface());
 }
 
-// The cloth dips, and the poles lean in towards it.
 Routine TrampolineController::MoveSurface()
 {
-    struct Pole
-    {
-        Ref<Transform> transform;
-        Vector3 angles;
-    };
-    std::vector<Pole> poles;
-    for (Transform* part : object()->AllInChildren<Transform>())
-        if (part->object()->tag() == "AnimatedObject")
-            poles.push_back({ part, part->localEulerAngles() });
-
     bool hasBounced = false;
     for (float t = 0; t < 1;)
     {
         t += 4 * Time::DeltaTime();
-        const float dip = std::sin(Maths::kPi * std::min(t, 1.f));
-        mEllipse->transform()->setLocalPosition(mSurfaceDefaultPosition - Vector3(0, 0.03f * dip));
-        for (const Pole& pole : poles)
-            if (pole.transform)
-            {
-                const Vector3 inwards = transform()->position() - pole.transform->position();
-                pole.transform->setLocalEulerAngles(pole.angles + Vector3(12 * inwards.z, 0, -4 * inwards.x) * dip);
-            }
+        Dip(std::sin(Maths::kPi * std::min(t, 1.f)));
         if (t >= 0.5f && !std::exchange(hasBounced, true))
             StartBounce();
         co_await NextFrame();
     }
-    mEllipse->transform()->setLocalPosition(mSurfaceDefaultPosition);
+    Dip(0);
+}
+
+// The poles lean in towards the cloth.
+void TrampolineController::Dip(float part)
+{
+    mEllipse->transform()->setLocalPosition(mSurfaceDefaultPosition - Vector3(0, 0.03f * part));
+    for (const Pole& pole : mPoles)
+        if (pole.transform)
+        {
+            const Vector3 inwards = transform()->position() - pole.transform->position();
+            pole.transform->setLocalEulerAngles(pole.angles + Vector3(12 * inwards.z, 0, -4 * inwards.x) * part);
+        }
 }

@@ -41,6 +41,7 @@ protected:
     void Created() override;
     void Start() override;
     void Update() override;
+    void Disabled() override;
     void Destroyed() override;
 
 private:
@@ -52,6 +53,7 @@ private:
     bool IsThrownOff(const Collider& sheep) const;
     Routine Bounce();
     Routine MoveSurface();
+    void Dip(float part);                               // of how far a tap pushes the cloth down
 
     Ref<Ellipse> mEllipse;                              // the cloth
     Ref<Mesh> mMesh;                                    // of what falls onto it, and of taps
@@ -64,4 +66,10 @@ private:
     RoutineHandle mPushAction;                          // of a tap
     float mLastSoundPlayed = -1;                        // on the level's clock
     Vector3 mSurfaceDefaultPosition;
+    struct Pole
+    {
+        Ref<Transform> transform;
+        Vector3 angles;                                 // at rest
+    };
+    std::vector<Pole> mPoles;
 };
