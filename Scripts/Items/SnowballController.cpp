@@ -186,7 +186,7 @@ void SnowballController::OnActivated()
     flipState = FlipState::kStateUnhandled;
     mStackState = StackState::kStateNotStacked;
     stackedSnowballId = -1;
-    mCollided = mIsOnRamp = mCollidedWithRamp = mHadUserInput = false;
+    mCollided = mHasJumped = mCollidedWithRamp = mHadUserInput = false;
     UpdateScale(0);
     Tilt(0);
     Puff(transform()->position());
@@ -297,7 +297,7 @@ void SnowballController::Update()
     if (mSheepData)
         mSheepData->sheepAge += seconds;
     CountFarRoll(seconds);
-    JumpOffRamp();
+    PassRamp();
     MakeNoise(held);
     if (RollsOutOfWorld())
         return PopOut(true);
@@ -433,15 +433,24 @@ void SnowballController::ContactBegan(Collider& other)
         return;
     if (mPhysicObject->GetVelocity().sqrMagnitude() <= kHardHit)
         WasHit(thing);
-    else if (thing.tag() != "Ramp")
+    else if (thing.tag() == "Ramp")
+        JumpOffRamp();                                  // it fell onto it
+    else
         mCollided = true;
 }
 
 // Its foot lifts a fast ball before the two touch.
+void SnowballController::PassRamp()
+{
+    if (!mPhysicObject->isOnRamp())
+        mHasJumped = mHasJumped && !mPhysicObject->isGrounded();
+    else if (mPhysicObject->GetVelocity().sqrMagnitude() > kHardHit)
+        JumpOffRamp();
+}
+
 void SnowballController::JumpOffRamp()
 {
-    const bool wasOnRamp = std::exchange(mIsOnRamp, mPhysicObject->isOnRamp());
-    if (wasOnRamp || !mIsOnRamp || mPhysicObject->GetVelocity().sqrMagnitude() <= kHardHit)
+    if (std::exchange(mHasJumped, true))
         return;
     mCollidedWithRamp = true;
     if (mPhysicObject->GetVelocity().y <= 0)            // the ramp doesn't throw it

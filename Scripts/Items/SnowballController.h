@@ -87,6 +87,7 @@ private:
     void Tilt(float angle);
     void UpdateScale(float interpolation);
     void CountFarRoll(float seconds);
+    void PassRamp();
     void JumpOffRamp();
     void MakeNoise(bool held);
     void ShowTrail() const;
@@ -137,7 +138,7 @@ private:
     bool mIsInFlock = false;                            // its sheep counts
     bool mHadUserInput = false;
     bool mCollided = false;                             // hard enough to burst
-    bool mIsOnRamp = false;
+    bool mHasJumped = false;                            // off a ramp; until it's back on the ground
     bool mCollidedWithRamp = false;                     // its sheep has been over one
     SoundHandle mRollSound;
 };

@@ -83,7 +83,7 @@ void PhysicObject::Reset()
     mObstacle.reset();
     mObstacleCount = 0;
     mOrigin.reset();
-    mCollidedWithRampLastFrame = false;
+    mCollidedWithRampLastFrame = mHasLeftRamp = false;
     WakeUp();
     PerformUpdate(true);
 }
@@ -260,8 +260,10 @@ void PhysicObject::MeetObstacles(float seconds)
         ClimbOnto(position);
     transform()->setPosition(position);
 
-    if (mCollidedWithRampLastFrame && !mCollidesWithRamp)
+    // What hops on its way up leaves it once.
+    if (mCollidedWithRampLastFrame && !mCollidesWithRamp && !std::exchange(mHasLeftRamp, true))
         OnLeftRamp();
+    mHasLeftRamp = mHasLeftRamp && (mCollidesWithRamp || !mIsGrounded);
     mCollidedWithRampLastFrame = mCollidesWithRamp;
 }
 

@@ -85,6 +85,7 @@ private:
     bool mAddedForceThisTick = false;
     bool mCollidesWithRamp = false;
     bool mCollidedWithRampLastFrame = false;
+    bool mHasLeftRamp = false;                          // and hasn't touched the ground since
     int mObstacleCount = 0;                             // that touch it
     float rollDistance = 0;
     float mGroundY = 0;

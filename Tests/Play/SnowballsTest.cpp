@@ -121,6 +121,12 @@ TEST_F(SnowballsTest, SheepLikeToFlyOverARampInsideThem)
     EXPECT_FALSE(ball.object()->isParked());
     EXPECT_GT(ball.transform()->position().y, 1);
     EXPECT_EQ(ball.sheepData()->mood, mood + 5);
+
+    SnowballController& falling = NewBall({ 3, 0, 1.5f });
+    falling.transform()->setPosition({ 3, 4, 3 });
+    falling.Get<PhysicObject>()->WakeUp();
+    const float moodBefore = falling.sheepData()->mood;
+    EXPECT_TRUE(player.WaitUntil([&] { return falling.sheepData()->mood == moodBefore + 5; }, 4)) << "also when it falls onto one";
 }
 
 TEST_F(SnowballsTest, AreSheepOnAPhotoAndTwoOfThemASnowman)

@@ -13,6 +13,7 @@
 #include "Scripts/Sheep/States/ToyStates/StateUseToy.h"
 #include "Scripts/Shop/ItemEnum.h"
 #include "Scripts/World/Environments/Environments.h"
+#include "Scripts/World/PhysicObject.h"
 #include "Tests/Play/CalmSky.h"
 #include "Tests/Play/Newcomer.h"
 #include "Tests/Play/ShopInHand.h"
@@ -208,6 +209,20 @@ TEST_F(ToysTest, ANewSeesawTipsAlsoWhenTheLastOneWasTakenAwayInMidMovement)
     seesaw = &NewToy(kPropSeesaw);
     getOn();
     EXPECT_TRUE(player.WaitUntil([&] { return !Rides(*sheep[0]) && !Rides(*sheep[1]); }, 40));
+}
+
+TEST_F(ToysTest, ASledgeThatHopsUpARampLeavesItOnce)
+{
+    ASSERT_TRUE(player.TravelTo(Environments::kWinter));
+    ASSERT_TRUE(player.TravelTo(Environments::kWinter));
+    ObjectPool::Spawn(kPropRamp, Vector3(3, GlobalGameObjects::WorldGenerator()->GetGroundHeight(3, 3), 3));
+    auto* sledge = NewToy(kPropSledge, { 0, 0, 3 }).Get<PhysicObject>();
+    player.Wait(0.3f);
+    int jumps = 0;
+    sledge->OnLeftRamp.Add([&] { ++jumps; });
+    sledge->AddForce({ 4, 0, 0 });
+    player.Wait(3);
+    EXPECT_EQ(jumps, 1);
 }
 
 TEST_F(ToysTest, ASheepThatFallsOntoTheRampRollsDown)
