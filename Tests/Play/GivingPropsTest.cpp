@@ -1,8 +1,11 @@
 // What the player gets from trees, wells and fires, and how broken ones are repaired.
 
 #include "Engine/Core/Scenes.h"
+#include "Engine/Platform/ScriptedInput.h"
+#include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Interact/InputHandlers/InputHandler.h"
 #include "Scripts/Interact/InputHandlers/ShopItemHandler/PlaceablePropInputHandler.h"
+#include "Scripts/Interact/InputMaster.h"
 #include "Scripts/Items/DecayHandler.h"
 #include "Scripts/Items/FireController.h"
 #include "Scripts/Items/FruitTree.h"
@@ -170,6 +173,20 @@ TEST_F(GivingPropsTest, ABrokenThingIsRepairedWhenThePlayerWantsIt)
         EXPECT_EQ(PopupQueue::GetCurrentPopup(), nullptr);
         Pool().TryToPoolObject(thing, true);
     }
+}
+
+// On the way into the menu, or to another land.
+TEST_F(GivingPropsTest, APressIsNoTapWhenNobodyMayTouchAnythingAnyMore)
+{
+    SceneObject* well = New(kPropWell);
+    player.Wait(1);
+    well->Get<DecayHandler>()->setDecayValue(0);
+    player.Wait(1);
+    ScriptedInput::PressFinger(0, player.PlaceOf(well));
+    player.Frames(2);
+    GlobalGameObjects::InputMaster()->BlockAllInputs(true);
+    player.Wait(1);
+    EXPECT_EQ(PopupQueue::GetCurrentPopup(), nullptr);
 }
 
 TEST_F(GivingPropsTest, ARepairThatIsPaidIsDoneAlsoWhenTheGameIsClosedMeanwhile)

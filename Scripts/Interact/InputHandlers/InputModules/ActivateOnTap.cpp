@@ -3,6 +3,8 @@
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/Time.h"
 #include "Scripts/General/Config.h"
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/Interact/InputMaster.h"
 
 #include <algorithm>
 
@@ -70,7 +72,9 @@ bool ActivateOnTap::OnInputEnded(const Press& press, bool justCleanUp, bool isHi
     mIgnoresDeltaForOneInput = false;
     mTimer = 0;
     mDelta = {};
-    if (isShort && isNear)
+    const InputMaster* input = GlobalGameObjects::InputMaster();
+    const bool isTakenAway = input && input->IsTouchInputBlocked();            // nobody has lifted the finger
+    if (isShort && isNear && !isTakenAway)
         AskActivatables([&](IActivatableOnTap& one) {
             if (!isHitEvent || one.ReceiveHitEvents())
                 justCleanUp |= one.OnTapSuccess(press.position, justCleanUp, press.device);
