@@ -24,7 +24,7 @@ protected:
             SetField(puddle->Get<PuddleWaterController>(), amount, 15.f);
         Pool().TryToPoolObject(puddle, true);
         Steps(2);
-        puddle = New(kPuddlePuddle, { 1, 0, 5 });
+        puddle = New(kPuddlePuddle, { 1, GlobalGameObjects::WorldGenerator()->GetGroundHeight(1, 5), 5 });
         puddle->Get<PuddleWaterController>()->StopAllRoutines();
         return *puddle->Get<PuddleMeshGenerator>();
     }
@@ -78,6 +78,7 @@ TEST_F(PuddleTest, GrassComesUpInSmallOnes)
     for (size_t i = 0; i < sprouts.size(); ++i)
     {
         EXPECT_LT(Distance(sprouts[i], { 1, sprouts[i].y, 5 }), 0.3f);
+        EXPECT_NEAR(sprouts[i].y, GlobalGameObjects::WorldGenerator()->GetGroundHeight(sprouts[i]), 0.12f);
         for (size_t other = 0; other < i; ++other)
             EXPECT_TRUE(std::abs(sprouts[i].x - sprouts[other].x) >= 0.1f || std::abs(sprouts[i].z - sprouts[other].z) >= 0.1f);
     }

@@ -31,7 +31,7 @@ void PuddleMeshGenerator::SpawnSeedlings()
     }
 }
 
-// By now the puddle has its place.
+// By now the puddle has its place. It lies at no height of its own, since its mesh follows the ground.
 void PuddleMeshGenerator::ShowSeedlings()
 {
     if (!mSeedlingCarrier || !mWorldGen)
@@ -40,9 +40,9 @@ void PuddleMeshGenerator::ShowSeedlings()
     for (SpriteRenderer* picture : mSeedlingCarrier->AllInChildren<SpriteRenderer>(Inactive::Include))
     {
         offsets.push_back(FindFreeOffset(offsets));
-        Vector3 place = transform()->position() + Vector3(offsets.back().x, 0, offsets.back().y);
-        place.y = mWorldGen->GetGroundHeight(place) - kDepth;
-        picture->transform()->setPosition(place);
+        const Vector3 offset(offsets.back().x, 0, offsets.back().y);
+        const float ground = mWorldGen->GetGroundHeight(transform()->position() + offset);
+        picture->transform()->setLocalPosition(offset + Vector3(0, ground - kDepth, 0));
         picture->setEnabled(true);
     }
 }
