@@ -94,7 +94,7 @@ Popup* PopupUnlockedEnvironment::Create(const PopupQueue::PopupUnlockedEnvironme
 void PopupUnlockedEnvironment::CreateHeadlineText()
 {
     float height = 0;
-    Place(CreateHeadline(kSize, "T_SCENARIO_NEW", height), object(), { 0, 0.46f * kSize.y }, -0.1f);
+    Place(CreateHeadline(kSize, "T_SCENARIO_NEW", height), object(), { 0, 0.41f * kSize.y }, -0.1f);
 }
 
 void PopupUnlockedEnvironment::CreateAnswer(const char* name, Sprite* sprite, Vector2 place, const Action& callback)
