@@ -193,6 +193,28 @@ TEST_F(ToysTest, ASheepFallsWhenItsToyIsTakenAway)
     }
 }
 
+// It stayed up there; once repaired, it held its rider for ever.
+TEST_F(ToysTest, ASledgeThatBreaksInTheAirFallsDown)
+{
+    ASSERT_TRUE(player.TravelTo(Environments::kWinter));
+    Toy& sledge = NewToy(kPropSledge);
+    FlockSheep& sheep = NewSheep({ 1, 0, 2 });
+    auto* wear = sledge.Get<DecayHandler>();
+    sledge.Get<PhysicObject>()->AddForce({ 0, 5, 0 });
+    player.Wait(0.2f);
+    wear->setDecayValue(0);
+    player.Wait(2);
+    const Vector3 place = sledge.transform()->position();
+    EXPECT_LT(place.y - GlobalGameObjects::WorldGenerator()->GetGroundHeight(place), 0.05f);
+    wear->setDecayValue(1);
+    for (int i = 0; i < 3; ++i)
+    {
+        Ride(sheep, sledge);
+        EXPECT_TRUE(player.WaitUntil([&] { return !Rides(sheep); }, 20)) << i;
+        player.Wait(2);
+    }
+}
+
 TEST_F(ToysTest, ANewSeesawTipsAlsoWhenTheLastOneWasTakenAwayInMidMovement)
 {
     Toy* seesaw = &NewToy(kPropSeesaw);

@@ -66,12 +66,13 @@ void SledgeController::OnDeactivated()
         std::exchange(mMoveParticle, nullptr)->StopAndDestroy();
 }
 
-// A broken one doesn't slide.
+// A broken one doesn't slide. In the air it first has to fall.
 void SledgeController::OnObjectDecayed()
 {
     if (!mPhysicObject)
         return;
-    mPhysicObject->Sleep();
+    if (mPhysicObject->isGrounded())
+        mPhysicObject->Sleep();
     mPhysicObject->friction = 7.5f * mDefaultFriction;
 }
 
