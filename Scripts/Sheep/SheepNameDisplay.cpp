@@ -14,6 +14,7 @@
 #include "Scripts/Sheep/Needs/SheepNeedHandler.h"
 #include "Scripts/Sheep/SheepEventController.h"
 #include "Scripts/Sheep/SheepParts/SheepParts.h"
+#include "Scripts/World/WorldGenerator.h"
 
 #include <algorithm>
 
@@ -144,10 +145,16 @@ void SheepNameDisplay::SetDisplayPosition()
     Vector3 offset = mFlockSheep && mFlockSheep->IsBaby() ? SHEEP_NAMEDISPLAY_POSITIONOFFSET_BABY : SHEEP_NAMEDISPLAY_POSITIONOFFSET_ADULT;
     const auto* needs = Get<SheepNeedHandler>();
     if (needs && needs->IsShowingWish())
+    {
         offset.y = mFlockSheep && mFlockSheep->IsBaby() ? -0.3f : -0.75f;           // below it: the wish needs the place
+        offset.z -= 0.5f;
+    }
     if (transform()->localScale().x < 0)
         offset.x = -offset.x;
-    nameGameObject->transform()->setPosition(mHead->transform()->position() + offset);
+    Vector3 place = mHead->transform()->position() + offset;
+    if (WorldGenerator* ground = GlobalGameObjects::WorldGenerator())
+        place.y = std::max(place.y, ground->GetGroundHeight(place) + 0.2f);         // the ground would cover it
+    nameGameObject->transform()->setPosition(place);
 }
 
 // ---------------------------------------------------------------- Coming and going of the sheep

@@ -96,6 +96,8 @@ TEST_F(SheepThoughtsTest, AskedItTellsItsWishAndIsHappyWhenItGetsThat)
     ASSERT_NE(Bubble(), nullptr);
     EXPECT_EQ(Scenes::All<ThoughtBubble>().size(), 1u);     // in place of the need
     EXPECT_EQ(Picture(*Bubble()), "wish_puddle");           // the only drink that isn't bought
+    const Vector3 name = Scenes::Named("SheepName")->transform()->position();       // below it, but not in the ground
+    EXPECT_GT(name.y, GlobalGameObjects::WorldGenerator()->GetGroundHeight(name) + 0.15f);
     player.Wait(5);
     ASSERT_NE(Bubble(), nullptr);
     EXPECT_EQ(Picture(*Bubble()), "need_drink");
