@@ -48,11 +48,11 @@ void CameraEffect::CreateLoadingText()
     text->setLayer(LayerID::UI);
     mLoadingText = Helper::CreateText(*text, loadingTextMaterial, kzutil::Language::Get(kLoading) + "...");
     const float width = mLoadingText->renderedWidth();
-    mLoadingText->setAlignment(TextBox::Alignment::kLeft);              // it stands still while the dots are counted up
+    mLoadingText->setAnchorX(TextBox::AnchorX::kLeft);                  // it stands still while the dots are counted up
     mLoadingText->setWidth(width + 0.05f);
     mLoadingText->setColor(Color(1, 1, 1, 0));
-    text->transform()->setLocalPosition({ 0, 0, mCamera->nearPlane() + 0.005f });
-    text->transform()->setLocalScale(Vector3::one() / std::max(width, 0.001f));
+    text->transform()->setLocalPosition({ -0.5f, 0, mCamera->nearPlane() + 0.005f });
+    text->transform()->setLocalScale(Vector3::one() / std::max(width, 0.001f));         // one unit wide
     text->setActive(false);
 }
 
