@@ -59,6 +59,13 @@ protected:
         if (const char* pictures = getenv("PICTURES"))
             player.SavePicture(std::string(pictures) + "/" + name + ".png");
     }
+    // The service greets whoever has signed in, where there is a window for it.
+    static void CloseGreeting(Player& player)
+    {
+        if (getenv("PICTURES"))
+            player.Back();
+        player.Wait(0.5f);
+    }
     static void Wish(Player& player, const char* resource, int amount)
     {
         auto shop = std::make_shared<PopupQueue::PopupResourceShopParameters>();
@@ -242,6 +249,7 @@ TEST_F(GiftsTest, AWishThatReachesNobodySaysWhatIsMissing)
         EXPECT_EQ(Scenes::Named("PopupRoot")->AllInChildren<TextBox>().back()->text().find("T_"), std::string::npos) << "a text without words";
         Tap(player, "ButtonYes");
         player.Wait(2);
+        CloseGreeting(player);
         Picture(player, "signedin");
         ASSERT_TRUE(PopupQueue::PopupCurrentlyActive<PopupSocialRequest>()) << "and now she is";
         player.Tap(Scenes::Named("Wool")->Find("increase"));
@@ -267,6 +275,7 @@ TEST_F(GiftsTest, SigningInAgainAsksOnceAboutEachWish)
             service->Logout();
             service->Login();
             player.Wait(1.5f);
+            CloseGreeting(player);
         }
         for (int i = 0; i < 2; ++i)
         {
