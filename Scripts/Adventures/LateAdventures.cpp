@@ -277,7 +277,7 @@ class AdventureEnd : public Adventure
     }
     void Next() override
     {
-        AchievementManager::AddProgress("grp.com.kz.pellmoor2.adventurer", 1);
+        AchievementManager::AddProgress(Achievements::ADVENTURER, 1);
         PlayJingle();
         GlobalGameObjects::ShopHud()->CloseShop();
         const std::vector<SceneObject*> fountains = ObjectPool::GetInstance().GetObjectsInPasture(ObjectPool::ObjectType::kPropFountainOfYouth);

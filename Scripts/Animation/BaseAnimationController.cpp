@@ -322,8 +322,8 @@ void BaseAnimationController::CheckForAchievements()
         SheepColor color;
         const char* achievement;
     } looks[] = {
-        { Environments::kWildWest, Hat::kHatCowboy, SheepColor::kWhite, "grp.com.kz.pellmoor2.billythesheep" },
-        { Environments::kPirate, Hat::kHatPirate, SheepColor::kBlack, "grp.com.kz.pellmoor2.captainblackbaa" },
+        { Environments::kWildWest, Hat::kHatCowboy, SheepColor::kWhite, Achievements::BILLY_THE_SHEEP },
+        { Environments::kPirate, Hat::kHatPirate, SheepColor::kBlack, Achievements::CAPTAIN_BLACKBAA },
     };
     for (const auto& look : looks)
         if (environments->CurrentEnvironment() == look.environment && mCurrentHat == look.hat && mWoolColor == look.color)

@@ -324,10 +324,10 @@ void ChallengeController::Count(ClassInfo type, int numberOfSolves, bool increme
     {
         GoogleAnalyticsHandler::LogEvent(GoogleAnalyticsHandler::ANALYTICS_EVENT_SPECIAL_CHALLENGE_SOLVED, challenge->ToString(), challenge->rewardAmount);
         if (Date::Now() > gemQuestEndTimes[0].AddHours(-1))
-            AchievementManager::AddProgress("grp.com.kz.pellmoor2.notamomenttoosoon", 1);
+            AchievementManager::AddProgress(Achievements::NOT_A_MOMENT_TOO_SOON, 1);
     }
     else
-        AchievementManager::AddProgress("grp.com.kz.pellmoor2.thegoodshepherd", 1);
+        AchievementManager::AddProgress(Achievements::THE_GOOD_SHEPHERD, 1);
     --challengesToSolveUntilNextItemQuest;
     RemoveCurrentChallenge(type, true);
 }

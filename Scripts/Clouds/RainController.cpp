@@ -66,7 +66,7 @@ void RainController::StartRain(float rainDuration)
     mUpdateRainPosition = false;
     mRain->StartRain();
     mRainAction = StartRoutine(RainOnTargets());
-    AchievementManager::SetProgress("grp.com.kz.pellmoor2.rainmaker", CountRainingClouds());
+    AchievementManager::SetProgress(Achievements::RAIN_MAKER, CountRainingClouds());
 }
 
 void RainController::StopRain()

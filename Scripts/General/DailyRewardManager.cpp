@@ -95,7 +95,7 @@ void DailyRewardManager::UpdateConsecutiveDays()
     earlierRewards.push_back(std::exchange(timeLastPopupShow, mActiveRewardData.time));
     while (earlierRewards.size() > 7)
         earlierRewards.pop_front();
-    AchievementManager::SetProgress("grp.com.kz.pellmoor2.sheepweek", consecutiveDays);
+    AchievementManager::SetProgress(Achievements::SHEEP_WEEK, consecutiveDays);
     mActiveRewardData = {};
     mDoubleDailyRewardActive = false;
 }

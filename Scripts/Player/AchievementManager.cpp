@@ -17,12 +17,13 @@ static constexpr float kResendDelay = 60;                       // seconds
 static constexpr float kRetryDelay = 30;
 static constexpr float kPatience = 60;                          // with a service that doesn't answer
 
+using namespace Achievements;
 static constexpr std::pair<const char*, int> kAchievements[] = {
-    { "skyscraper", 100 }, { "shearleader", 100 }, { "sheepcounter", 10 }, { "woolyjumper", 100 }, { "woolylooping", 1 }, { "idontgivealamb", 10 },
-    { "sheepimpact", 100 }, { "iloveewe", 1 }, { "sheephappens", 1 }, { "cloudburst", 100 }, { "rainmaker", 3 }, { "sheephitthefan", 1 },
-    { "lawnmower", 100 }, { "baadhatter", 10 }, { "paintingbynumbers", 100 }, { "captainblackbaa", 1 }, { "billythesheep", 1 }, { "sheepweek", 7 },
-    { "godofthunder", 25 }, { "artcollector", 10 }, { "notamomenttoosoon", 1 }, { "thegoodshepherd", 100 }, { "snowmansquad", 11 }, { "minisnowman", 1 },
-    { "conifers", 100 }, { "greategghunt", 100 }, { "adventurer", 1 },
+    { SKY_SCRAPER, 100 }, { SHEAR_LEADER, 100 }, { SHEEP_COUNTER, 10 }, { WOOLY_JUMPER, 100 }, { WOOLY_LOOPING, 1 }, { I_DONT_GIVE_A_LAMB, 10 },
+    { SHEEP_IMPACT, 100 }, { I_LOVE_EWE, 1 }, { SHEEP_HAPPENS, 1 }, { CLOUD_BURST, 100 }, { RAIN_MAKER, 3 }, { SHEEP_HIT_THE_FAN, 1 },
+    { LAWN_MOWER, 100 }, { BAAD_HATTER, 10 }, { PAINTING_BY_NUMBERS, 100 }, { CAPTAIN_BLACKBAA, 1 }, { BILLY_THE_SHEEP, 1 }, { SHEEP_WEEK, 7 },
+    { GOD_OF_THUNDER, 25 }, { ART_COLLECTOR, 10 }, { NOT_A_MOMENT_TOO_SOON, 1 }, { THE_GOOD_SHEPHERD, 100 }, { SNOWMAN_SQUAD, 11 },
+    { MINI_SNOWMAN, 1 }, { CONIFERS, 100 }, { GREAT_EGG_HUNT, 100 }, { ADVENTURER, 1 },
 };
 
 const ComponentClass<AchievementManager> AchievementManager::registered = ComponentClass<AchievementManager>("AchievementManager")
@@ -33,8 +34,8 @@ const ComponentClass<AchievementManager> AchievementManager::registered = Compon
 
 void AchievementManager::Created()
 {
-    for (const auto& [name, steps] : kAchievements)
-        mAchievements.push_back({ std::string("grp.com.kz.pellmoor2.") + name, 0, steps });
+    for (const auto& [identifier, steps] : kAchievements)
+        mAchievements.push_back({ identifier, 0, steps });
     RequestAchievementInformation();
 }
 

@@ -2,11 +2,12 @@
 // Counts what the player achieves over the whole game, saves it, and tells the social-gaming service. What was reached
 // without a connection or on another device isn't lost: the service's list is merged with the game's own.
 //
-//     AchievementManager::AddProgress("grp.com.kz.pellmoor2.godofthunder", 1);
+//     AchievementManager::AddProgress(Achievements::GOD_OF_THUNDER, 1);
 #pragma once
 
 #include "Engine/Core/Behaviour.h"
 #include "Engine/Core/Event.h"
+#include "Scripts/Player/Achievements.h"
 #include "Scripts/SaveGame/ISavegameSerializeable.h"
 #include "SocialGamingManager/SocialGaming.h"
 

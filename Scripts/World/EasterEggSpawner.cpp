@@ -126,7 +126,7 @@ void EasterEggSpawner::FindEgg(const HiddenEgg& hiddenEgg)
         jump->OnActivated();
     }
     Sound::Play("ResourceSpawned", { .position = egg.transform()->position() });
-    AchievementManager::AddProgress("grp.com.kz.pellmoor2.greategghunt", 1);
+    AchievementManager::AddProgress(Achievements::GREAT_EGG_HUNT, 1);
     SocialQuestManager::CallEvent(SocialQuestManager::FindEasterEggsEvent());
 }
 

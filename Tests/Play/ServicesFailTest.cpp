@@ -119,7 +119,7 @@ void AskForEverything()
     GlobalGameObjects::LeaderboardManager()->UpdateLeaderboard();
     LeaderboardManager::ShowLeaderboardPopup();
     AchievementManager::ShowAchievementPopup();
-    AchievementManager::AddProgress("grp.com.kz.pellmoor2.godofthunder", 1);
+    AchievementManager::AddProgress(Achievements::GOD_OF_THUNDER, 1);
     SocialQuestManager::CallEvent(SocialQuestManager::CollectWoolEvent(30));
     kzutil::CloudStorageManager::Instance()->LoadSnapshots(true, Config::CLOUD_STORAGE_MODULE_IDENTIFIER);
     kzutil::DialogManager::Instance()->RequestDialog(kzutil::DialogManager::RequestType::DIALOG_REQUEST_TYPE_FORCED, Config::RATE_ME_DIALOG_MODULE_IDENTIFIER);

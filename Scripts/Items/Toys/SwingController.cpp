@@ -203,7 +203,7 @@ void SwingController::PassTop()
     if (std::exchange(mIsLooping, true))
         return;
     ChallengeController::OnChallengeProgress<ChallengeFullLoop>(transform()->position() + Vector3::up());
-    AchievementManager::AddProgress("grp.com.kz.pellmoor2.woolylooping", 1);
+    AchievementManager::AddProgress(Achievements::WOOLY_LOOPING, 1);
 }
 
 void SwingController::CarryUser()

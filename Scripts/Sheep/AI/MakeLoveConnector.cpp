@@ -41,5 +41,5 @@ void MakeLoveConnector::StartCuddling()
 void MakeLoveConnector::OnFinishedLove()
 {
     NextTask = nullptr;
-    AchievementManager::AddProgress("grp.com.kz.pellmoor2.iloveewe", 1);
+    AchievementManager::AddProgress(Achievements::I_LOVE_EWE, 1);
 }

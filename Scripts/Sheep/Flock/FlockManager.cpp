@@ -137,7 +137,7 @@ void FlockManager::ShowTooManySheepPopup()
 
 void FlockManager::UpdateSheepCounterAchievment()
 {
-    AchievementManager::SetProgress("grp.com.kz.pellmoor2.sheepcounter", GetSheepCount());
+    AchievementManager::SetProgress(Achievements::SHEEP_COUNTER, GetSheepCount());
 }
 
 // ---------------------------------------------------------------- Who shows a need

@@ -28,7 +28,7 @@ void StateAvoidFlash::BeginState(ISheepState*)
     mMover->SetDirection(away * kSpeed + Vector3(0, kJump, 0));
     mMover->SetGravityModifier(kHeaviness);
     mSheepEventController->Throw("OnSheepFlashed");
-    AchievementManager::AddProgress("grp.com.kz.pellmoor2.idontgivealamb", 1);
+    AchievementManager::AddProgress(Achievements::I_DONT_GIVE_A_LAMB, 1);
 }
 
 void StateAvoidFlash::AfterUpdateState()

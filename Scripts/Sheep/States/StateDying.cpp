@@ -30,7 +30,7 @@ void StateDying::BeginState(ISheepState*)
     }
     if (auto* challenge = Get<SheepChallengeHandler>())
         challenge->RemoveExclamationMark();
-    AchievementManager::AddProgress("grp.com.kz.pellmoor2.sheephappens", 1);
+    AchievementManager::AddProgress(Achievements::SHEEP_HAPPENS, 1);
     StartRoutine(Dying());
 }
 

@@ -109,5 +109,5 @@ void StateEating::OnMeal() const
     if (const auto* tossed = mConsumable->Get<TossableItem>(); tossed && tossed->itemType == ItemEnum::ItemApple)
         ChallengeController::OnChallengeProgress<ChallengeFeedApples>(mark);
     if (mConsumable->poolType == ObjectType::kConsumableGrass)
-        AchievementManager::AddProgress("grp.com.kz.pellmoor2.lawnmower", 1);
+        AchievementManager::AddProgress(Achievements::LAWN_MOWER, 1);
 }

@@ -30,7 +30,7 @@ void StateFlashed::BeginState(ISheepState*)
     mSheepAnimationController->ForcePlayAnimation(Animations::BodyIdleSeparated);
     ShowBones();
     mSheepEventController->Throw("OnSheepFlashed");
-    AchievementManager::AddProgress("grp.com.kz.pellmoor2.godofthunder", 1);
+    AchievementManager::AddProgress(Achievements::GOD_OF_THUNDER, 1);
 }
 
 void StateFlashed::EndState(ISheepState*)

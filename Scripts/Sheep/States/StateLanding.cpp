@@ -84,7 +84,7 @@ void StateLanding::PlayLandingSound(const ISheepState* previousState) const
     const bool rolled = dynamic_cast<const StateRoll*>(previousState);
     Get<SheepSoundController>()->PlaySound(rolled ? Type::kRollImpact : Type::kLanded);
     if (dynamic_cast<const StateFalling*>(previousState))
-        AchievementManager::AddProgress("grp.com.kz.pellmoor2.sheepimpact", 1);
+        AchievementManager::AddProgress(Achievements::SHEEP_IMPACT, 1);
 }
 
 void StateLanding::AfterUpdateState()

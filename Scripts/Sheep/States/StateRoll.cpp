@@ -337,7 +337,7 @@ void StateRoll::HitProp(const SceneObject& other) const
         bounce->TriggerBounce(false, 0.25f, 1.1f);
 
     if (prop->poolType == ObjectPool::ObjectType::kPropPinwheel)
-        AchievementManager::AddProgress("grp.com.kz.pellmoor2.sheephitthefan", 1);
+        AchievementManager::AddProgress(Achievements::SHEEP_HIT_THE_FAN, 1);
     else if (prop->poolType == ObjectPool::ObjectType::kPropParrot)
         Report<ChallengeParrotRoll>(*object());
 }

@@ -34,7 +34,7 @@ void StateShearWool::BeginState(ISheepState*)
 void StateShearWool::EndState(ISheepState*)
 {
     ShearWool(true);
-    AchievementManager::AddProgress("grp.com.kz.pellmoor2.shearleader", 1);
+    AchievementManager::AddProgress(Achievements::SHEAR_LEADER, 1);
     (mDuration > 0 && mTimer >= mDuration ? OnStateSucceded : OnStateFailed)();
 }
 

@@ -60,7 +60,7 @@ int ItemPlaceable::Place(InputHandler& target, Vector3 position)
         const Vector3 checkmark = position + Vector3::up();
         ChallengeController::OnChallengeProgress<ChallengeDecoItems>(checkmark);
         ChallengeController::OnChallengeProgress<ChallengeDecoCategory>(1, true, itemIdentifier, checkmark);
-        AchievementManager::AddProgress("grp.com.kz.pellmoor2.artcollector", 1);
+        AchievementManager::AddProgress(Achievements::ART_COLLECTOR, 1);
     }
     return 1;
 }

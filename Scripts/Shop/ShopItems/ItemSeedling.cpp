@@ -44,7 +44,7 @@ int ItemSeedling::PlantOne(Vector3 position) const
     if (!Plant(position))
         return 0;
     if (targetType == ObjectPool::ObjectType::kPropConiferSeedling)
-        AchievementManager::AddProgress("grp.com.kz.pellmoor2.conifers", 1);
+        AchievementManager::AddProgress(Achievements::CONIFERS, 1);
     return 1;
 }
 

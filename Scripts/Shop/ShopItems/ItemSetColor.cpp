@@ -45,6 +45,6 @@ int ItemSetColor::PayForItem()
     for (const CurrencyPrices& price : itemPrice)
         if (price.resource == Resource::Wool)
             wool += std::min(price.amount, GlobalGameObjects::ResourceManager()->ResourceAmounts().at(Resource::Wool));
-    AchievementManager::AddProgress("grp.com.kz.pellmoor2.paintingbynumbers", wool);
+    AchievementManager::AddProgress(Achievements::PAINTING_BY_NUMBERS, wool);
     return ShopItemSheep::PayForItem();
 }

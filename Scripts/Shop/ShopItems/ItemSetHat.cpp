@@ -24,7 +24,7 @@ void ItemSetHat::UseItem(InputHandler& sheep)
     if (hat != HatSpriteProvider::Hat())
     {
         ReportChallenge<ChallengeHatRandom>(sheep);
-        AchievementManager::AddProgress("grp.com.kz.pellmoor2.baadhatter", 1);
+        AchievementManager::AddProgress(Achievements::BAAD_HATTER, 1);
     }
     sheep.Get<BaseAnimationController>()->SetHatSprite(hat, type);
     PlayClip(sheep, Animations::FullHat);

@@ -6,9 +6,9 @@
 using AchievementsTest = LivingPastureTest;
 using Achievement = kzutil::SocialGaming::Achievement;
 
-static constexpr char kThunder[] = "grp.com.kz.pellmoor2.godofthunder";
-static constexpr char kFlock[] = "grp.com.kz.pellmoor2.sheepcounter";
-static constexpr char kClouds[] = "grp.com.kz.pellmoor2.cloudburst";
+static constexpr const char* kThunder = Achievements::GOD_OF_THUNDER;
+static constexpr const char* kFlock = Achievements::SHEEP_COUNTER;
+static constexpr const char* kClouds = Achievements::CLOUD_BURST;
 
 TEST_F(AchievementsTest, AreCountedUntilTheyAreReached)
 {

@@ -65,7 +65,7 @@ void CloudInputModule::InputBegin(Vector2 screenPos, bool isGamePad)
     if (mAnimator)
         mAnimator->Play("Bounce");
     if (!std::exchange(mCloudData->tapAchievementTriggered, true))
-        AchievementManager::AddProgress("grp.com.kz.pellmoor2.skyscraper", 1);
+        AchievementManager::AddProgress(Achievements::SKY_SCRAPER, 1);
 }
 
 void CloudInputModule::InputUpdate(Vector2 screenPosition, Vector2 delta)
@@ -153,7 +153,7 @@ void CloudInputModule::Split()
 void CloudInputModule::TellOfSplit() const
 {
     const Vector3 position = transform()->position();
-    AchievementManager::AddProgress("grp.com.kz.pellmoor2.cloudburst", 1);
+    AchievementManager::AddProgress(Achievements::CLOUD_BURST, 1);
     ChallengeController::OnChallengeProgress<ChallengeSplitClouds>(position);
     TutorialSystem::OnObjectRemoved(object());
     TutorialSystem::FinishTutorial<TutorialSplitClouds>(0, false, position);

@@ -54,7 +54,7 @@ void SnowballInputModule::BuildSnowman(SnowballController& below)
 {
     below.SetChild(mSnowballController);
     ChallengeController::OnChallengeProgress<ChallengeSnowman>(transform()->position() + Checkmark::OFFSET_SHEEP);
-    AchievementManager::AddProgress("grp.com.kz.pellmoor2.snowmansquad", 1);
+    AchievementManager::AddProgress(Achievements::SNOWMAN_SQUAD, 1);
     if (mSnowballController->IsBaby() && below.IsBaby())
-        AchievementManager::AddProgress("grp.com.kz.pellmoor2.minisnowman", 1);
+        AchievementManager::AddProgress(Achievements::MINI_SNOWMAN, 1);
 }

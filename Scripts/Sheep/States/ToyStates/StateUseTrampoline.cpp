@@ -248,7 +248,7 @@ void StateUseTrampoline::EndJump()
     mJumpTimer = 0;
     mUpdatedValues = false;
     ++mJumpCounter;
-    AchievementManager::AddProgress("grp.com.kz.pellmoor2.woolyjumper", 1);
+    AchievementManager::AddProgress(Achievements::WOOLY_JUMPER, 1);
     ChallengeController::OnChallengeProgress<ChallengePlayTrampoline>(transform()->position() + Checkmark::OFFSET_SHEEP);
 }
 
