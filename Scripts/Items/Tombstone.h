@@ -7,6 +7,7 @@
 #include "Scripts/Interact/InputHandlers/InputModules/IActivatableOnTap.h"
 #include "Scripts/ObjectPool/IPoolable.h"
 #include "Scripts/SaveGame/ISavegameSerializeable.h"
+#include "Scripts/SaveGame/SavedNumber.h"
 #include "Scripts/Sheep/Flock/FlockSheep.h"
 #include "Scripts/Sheep/HatSpriteProvider.h"
 #include "Scripts/Animation/SheepColor.h"
@@ -65,11 +66,11 @@ private:
     ResurrectionBeam* CallBeam() const;
 
     // The sheep as it was.
-    FlockSheep::SheepGender mGender = FlockSheep::SheepGender::Male;
+    SavedNumber<FlockSheep::SheepGender> mGender = FlockSheep::SheepGender::Male;
     double mStatisticsLifetime = 0;
-    HatSpriteProvider::Hat mHat{};
+    SavedNumber<HatSpriteProvider::Hat> mHat;
     int hatType = 0;                                            // AnimatedSprite::HatType
-    SheepColor mColor = SheepColor::kWhite;
+    SavedNumber<SheepColor> mColor = SheepColor::kWhite;
     int woolSize = 0;                                           // WoolSizeController::WoolSize
     int reviveCount = 0;
     int mCauseOfDeath = 0;

@@ -3,7 +3,7 @@
 #include "Scripts/General/AssetBundleManager.h"
 #include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
-#include "Scripts/ObjectPool/ObjectPool.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Player/PlayerStats.h"
 #include "Scripts/SaveGame/SaveGameDeserializer.h"
 #include "Scripts/SaveGame/SaveGameManager.h"
@@ -16,7 +16,9 @@ static std::string PathOf(const std::string& group) { return SaveGameFiles::GetF
 static void LoadFlock(SaveGameDeserializer& deserializer, bool hasPlayer)
 {
     const bool isWhole = deserializer.LoadGame(PathOf(SaveGameFiles::FILENAME_GLOBAL_OBJECTS));
-    if (SheepSpawner* spawner = GlobalGameObjects::SheepSpawner(); spawner && !deserializer.FoundThings())
+    const ObjectPool& pool = ObjectPool::GetInstance();
+    const int sheep = pool.GetObjectCount(ObjectPool::ObjectType::kSheepAdult) + pool.GetObjectCount(ObjectPool::ObjectType::kSheepBaby);
+    if (SheepSpawner* spawner = GlobalGameObjects::SheepSpawner(); spawner && sheep == 0)
         spawner->isFlockLost = !isWhole || !hasPlayer;
 }
 

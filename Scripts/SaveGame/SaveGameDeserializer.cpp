@@ -64,12 +64,31 @@ SceneObject* TakeFromPool(const std::string& identifier, int64_t uniqueId, const
     return object;
 }
 
+// The topmost class above it that saves values: all below that have them in common.
+ClassInfo KinOf(ClassInfo type)
+{
+    ClassInfo kin = type;
+    for (; type; type = type.base())
+        if (!type.data()->saved.empty())
+            kin = type;
+    return kin;
+}
+
+// Of that class or, since templates change, of its kin.
 Component* FindComponent(const SceneObject& object, const std::string& className)
 {
+    const ClassInfo kin = KinOf(ClassInfo::Find<Component>(className));
+    Component* found = nullptr;
     for (Component* component : object.components())
-        if (!IsMarked(component) && component->classInfo().shortName() == className)
+    {
+        if (IsMarked(component))
+            continue;
+        if (component->classInfo().shortName() == className)
             return component;
-    return nullptr;
+        if (!found && kin && KinOf(component->classInfo()) == kin)
+            found = component;
+    }
+    return found;
 }
 
 // A value that doesn't fit leaves the property as it is.
@@ -173,8 +192,7 @@ void SaveGameDeserializer::LoadGameObject(const SavedObject& saved)
     }
     bool isKnown = saved.components.empty();
     for (const SavedObject::SavedComponent& component : saved.components)
-        if (object)
-            isKnown |= LoadComponent(component, *object);
+        isKnown |= LoadComponent(component, object);
     if (!object || object->isParked())
         return;
     const bool isThing = object->Get<SaveGameObjectPool>() != nullptr;
@@ -207,9 +225,18 @@ SceneObject* SaveGameDeserializer::GetGameObject(const SavedObject& saved) const
     return nullptr;
 }
 
-bool SaveGameDeserializer::LoadComponent(const SavedObject::SavedComponent& saved, const SceneObject& object)
+// Each manager is there once: one that isn't on the object that the file names is on another of theirs.
+Component* SaveGameDeserializer::FindPart(const std::string& className, const SceneObject* object) const
 {
-    const Ref<Component> component = FindComponent(object, saved.className);
+    Component* part = object ? FindComponent(*object, className) : nullptr;
+    for (int i = 0; !part && mGlobalManager && i < mGlobalManager->object()->childCount(); ++i)
+        part = FindComponent(*mGlobalManager->object()->Child(i), className);
+    return part;
+}
+
+bool SaveGameDeserializer::LoadComponent(const SavedObject::SavedComponent& saved, const SceneObject* object)
+{
+    const Ref<Component> component = FindPart(saved.className, object);
     const Ref<ISavegameSerializeable> serializeable = As<ISavegameSerializeable>(component.get());
     if (!serializeable)
         return false;

@@ -10,6 +10,7 @@
 
 #include <set>
 
+class Component;
 class GlobalManager;
 class ISavegameSerializeable;
 class SceneObject;
@@ -49,7 +50,8 @@ private:
     void LoadObjects(const std::vector<SavedObject>& objects);
     void LoadGameObject(const SavedObject& saved);
     SceneObject* GetGameObject(const SavedObject& saved) const;
-    bool LoadComponent(const SavedObject::SavedComponent& saved, const SceneObject& object);    // false: the object has no such part
+    Component* FindPart(const std::string& className, const SceneObject* object) const;
+    bool LoadComponent(const SavedObject::SavedComponent& saved, const SceneObject* object);    // false: there's no such part
 
     Ref<GlobalManager> mGlobalManager;
     Ref<ShopItemHolder> mShopItemHolder;

@@ -56,6 +56,19 @@ protected:
             Files::ReadText(SaveGameFiles::GetFilePath(group, true), texts.emplace_back());
         return texts;
     }
+    // A thing on the pasture as other writers of such files may describe it: a place and one part.
+    static std::string Thing(ObjectPool::ObjectType type, const std::string& part, const std::string& values)
+    {
+        return "<Thing_GameObject><ObjectType>kPoolObject</ObjectType><ObjectIdentifier>" + NameOf(type) + ";0</ObjectIdentifier><ObjectUniqueId>-1</ObjectUniqueId>"
+            "<PlaceableObject_Component><Position>Vector3(3.0000|0.0000|3.0000)</Position></PlaceableObject_Component><" + part + "_Component>" + values + "</" + part + "_Component></Thing_GameObject>";
+    }
+    static SceneObject* LoadThing(ObjectPool::ObjectType type, const std::string& part, const std::string& values)
+    {
+        const auto things = [&] { return ObjectPool::GetInstance().GetObjectsInPasture(type); };
+        const size_t before = things().size();
+        SaveGameDeserializer().LoadText("<pellmoor2>" + Thing(type, part, values) + "</pellmoor2>");
+        return things().size() > before ? things().back() : nullptr;
+    }
     static void Load(const std::vector<std::string>& texts)
     {
         ObjectPool::GetInstance().PoolAllObjects();
@@ -147,6 +160,44 @@ TEST_F(SavedPastureTest, ATombstoneStillKnowsItsSheep)
     EXPECT_EQ(stone->transform()->localScale(), Vector3::one());
     EXPECT_NE(stone->object()->FindNamed("sheep.png")->Get<SpriteRenderer>()->sprite(), nullptr);
     EXPECT_EQ(Flock().size(), 5u);
+}
+
+// Classes part and merge again: the values stay those of the same thing.
+TEST_F(SavedPastureTest, APartIsFoundByTheNameOfItsKin)
+{
+    using Type = ObjectPool::ObjectType;
+    const std::pair<Type, std::string> pickups[] = { { Type::kDefaultResourceWool, "WoolInputHandler" }, { Type::kDefaultResourceWood, "WoodInputHandler" },
+        { Type::kDefaultResourcePetal, "PetalInputHandler" }, { Type::kDefaultResourceGem, "ResourceInputHandler" } };
+    for (const auto& [type, name] : pickups)
+        for (const std::string& written : { name, std::string("ResourceInputHandler") })
+        {
+            SceneObject* pickup = LoadThing(type, written, "<position>Vector3(2.0000|0.0000|4.0000)</position><isCollected>False</isCollected>");
+            ASSERT_TRUE(pickup) << name << " as " << written;
+            EXPECT_EQ(pickup->transform()->position().x, 2) << name << " as " << written;
+            EXPECT_NE(Save()[3].find("<" + name + "_Component>"), std::string::npos) << name;
+            ObjectPool::GetInstance().TryToPoolObject(pickup, true);
+        }
+    SaveGameDeserializer().LoadText("<pellmoor2><Purse_GameObject><ObjectType>kManagerObject</ObjectType><ObjectIdentifier>Purse</ObjectIdentifier>"
+        "<ResourceManager_Component><ResourceAmounts>Wool 3,</ResourceAmounts></ResourceManager_Component></Purse_GameObject></pellmoor2>");
+    EXPECT_EQ(GlobalGameObjects::ResourceManager()->ResourceAmounts().at(Resource::Wool), 3) << "on an object of another name";
+    const SceneObject* stone = LoadThing(Type::kPropStone, "ToyDecayHandler", "<decayValue>0.2500</decayValue>");
+    ASSERT_TRUE(stone);
+    EXPECT_NE(Save()[3].find("<decayValue>0.2500<"), std::string::npos);
+}
+
+TEST_F(SavedPastureTest, ATombstoneSavesNumbersAndReadsNamesToo)
+{
+    const char* looks[][3] = { { "1", "10", "0" }, { "Female", "kHatPirate", "kBlack" } };
+    for (const auto& [gender, hat, color] : looks)
+    {
+        SceneObject* stone = LoadThing(ObjectPool::ObjectType::kPropTombstone, "Tombstone",
+            Format("<_saveSheepGender>{0}</_saveSheepGender><_saveSheepHat>{1}</_saveSheepHat><_saveSheepColor>{2}</_saveSheepColor>", gender, hat, color));
+        ASSERT_TRUE(stone);
+        const std::string saved = Save()[3];
+        for (const char* value : { "<_saveSheepGender>1<", "<_saveSheepHat>10<", "<_saveSheepColor>0<" })
+            EXPECT_NE(saved.find(value), std::string::npos) << gender << ": " << value;
+        ObjectPool::GetInstance().TryToPoolObject(stone, true);
+    }
 }
 
 TEST_F(SavedPastureTest, ASheepOnItsWayBackFromTheSkyArrives)
@@ -340,6 +391,18 @@ TEST_F(SavedPastureTest, FilesThatHoldNothingAnyMoreStartAnew)
         EXPECT_EQ(Files::Exists(SaveGameFiles::GetFilePath("GlobalObjects", true) + ".damaged"), !damage(whole[2]).empty());
         player.TakeProblems();                                  // it complains
     }
+}
+
+TEST_F(SavedPastureTest, AFlockWhoseSheepAreAllDamagedBeginsAnewBesideWhatIsLeft)
+{
+    const std::string things = Save()[2];
+    GlobalGameObjects::SaveGameManager()->ReloadGame();
+    for (const char* copy : { "", ".last" })
+        Files::WriteText(SaveGameFiles::GetFilePath("GlobalObjects", true) + copy, things.substr(0, 400) + Thing(ObjectPool::ObjectType::kPropMapPiece, "MapPieceInputHandler", ""));
+    player.Wait(3);
+    WaitForPasture();
+    EXPECT_EQ(Flock().size(), 1u);
+    player.TakeProblems();                                      // it complains
 }
 
 TEST_F(SavedPastureTest, TravellingAndReloadingLeaveNothingBehind)

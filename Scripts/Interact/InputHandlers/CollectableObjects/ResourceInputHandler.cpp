@@ -41,6 +41,26 @@ const ComponentClass<ResourceInputHandler> ResourceInputHandler::registered = Co
     .Saved("position", &ResourceInputHandler::GetPositionForSaveGame, &ResourceInputHandler::SetPosition)
     .Saved("isCollected", &ResourceInputHandler::isCollected, &ResourceInputHandler::SetCollected);
 
+// Saves know the pickups of these three by names of their own.
+class PetalInputHandler : public ResourceInputHandler
+{
+public:
+    PetalInputHandler() { resourceType = Resource::Petal; }
+};
+class WoodInputHandler : public ResourceInputHandler
+{
+public:
+    WoodInputHandler() { resourceType = Resource::Wood; }
+};
+class WoolInputHandler : public ResourceInputHandler
+{
+public:
+    WoolInputHandler() { resourceType = Resource::Wool; }
+};
+static const ComponentClass<PetalInputHandler> petal = ComponentClass<PetalInputHandler>("PetalInputHandler").Base<ResourceInputHandler>();
+static const ComponentClass<WoodInputHandler> wood = ComponentClass<WoodInputHandler>("WoodInputHandler").Base<ResourceInputHandler>();
+static const ComponentClass<WoolInputHandler> wool = ComponentClass<WoolInputHandler>("WoolInputHandler").Base<ResourceInputHandler>();
+
 void ResourceInputHandler::Start()
 {
     CollectableInputHandler::Start();
