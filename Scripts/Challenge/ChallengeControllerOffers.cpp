@@ -269,7 +269,10 @@ void ChallengeController::OnLoad(const AttributeKinds&)
     HandleGemQuestTimings();
     Helper::RunAfterLoading(*this, [this] {
         for (const ChallengePointer& challenge : std::vector(mOwed))
+        {
+            mBalloons.erase(challenge->ToString());             // a saved one goes without a bang
             GrantRewardsInstantly(*challenge);
+        }
         CreateBalloons();
     });
 }
@@ -293,15 +296,17 @@ void ChallengeController::CreateChallengeBalloon(const ChallengePointer& challen
     for (const ChallengePointer& owed : std::vector(mOwed))
         if (owed->ToString() == challenge->ToString())
             PayOwed(*owed);
-    if (GetBalloonObject(challenge->ToString()))
-        return;
     const Type family = challenge->GetChallengeType();
     const Kind kind = family == Type::Item ? Kind::kBalloonChallengeItem : family == Type::GemQuest ? Kind::kBalloonChallengeGem : Kind::kBalloonChallenge;
-    if (SceneObject* balloon = ObjectPool::Spawn(kind, position))
-    {
-        balloon->Get<ChallengeBalloon>()->InitData(challenge);
-        Register(challenge->ToString(), *balloon, playSound);
-    }
+    SceneObject* balloon = GetBalloonObject(challenge->ToString());
+    if (!balloon)
+        balloon = ObjectPool::Spawn(kind, position);
+    auto* carrier = balloon ? balloon->Get<ChallengeBalloon>() : nullptr;
+    if (!carrier || carrier->HasChallenge())
+        return;
+    carrier->HangAt(position);                                  // a saved one comes without its place
+    carrier->InitData(challenge);
+    Register(challenge->ToString(), *balloon, playSound);
 }
 
 void ChallengeController::CreateTutorialBalloon(const std::string& identifier, Vector3 position, const std::string& description,

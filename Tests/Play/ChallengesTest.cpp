@@ -1,6 +1,9 @@
 // The player taps a sheep with a mark, accepts what it asks for, and is paid once it's done. Once, whatever comes between.
 #include "Engine/Core/Engine.h"
+#include "Engine/Core/EnumNames.h"
+#include "Engine/Core/Numbers.h"
 #include "Engine/Core/Scenes.h"
+#include "Engine/Files/Files.h"
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/Renderer.h"
 #include "Scripts/Challenge/Challenge.h"
@@ -16,6 +19,8 @@
 #include "Scripts/MessageSystem/MessageTypes/QuestSolvedMessage.h"
 #include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Player/PlayerStats.h"
+#include "Scripts/SaveGame/SaveGameFiles.h"
+#include "Scripts/SaveGame/SaveGameManager.h"
 #include "Scripts/Sheep/States/StateEating.h"
 #include "Scripts/Sheep/States/StateSleeping.h"
 #include "Scripts/Shop/NoItem.h"
@@ -366,6 +371,61 @@ TEST_F(ChallengesTest, ComeBackWithTheirBalloonsWhenTheGameIsLoaded)
     EXPECT_FALSE(Eating());
     player.Wait(1);
     EXPECT_FALSE(Controller().GetBalloonObject("ChallengeSheepEat"));
+}
+
+// Saves hold the balloons, too. Older ones don't, and a damaged one may hold some that belong to nobody.
+TEST_F(ChallengesTest, ASavedBalloonHangsWhereItHungAndPaysOnce)
+{
+    using Type = ObjectPool::ObjectType;
+    const auto balloon = [](Type type, const std::string& part, const std::string& identifier) {
+        return "<Balloon_GameObject><ObjectType>kPoolObject</ObjectType><ObjectIdentifier>" + NameOf(type) + ";0</ObjectIdentifier><ObjectUniqueId>-1</ObjectUniqueId><" + part
+            + "_Component><mIdentifier>" + identifier + "</mIdentifier></" + part + "_Component></Balloon_GameObject>";
+    };
+    const auto count = [] { return std::ranges::count_if(Scenes::All<BalloonModule>(), [](const BalloonModule* each) { return !each->object()->isParked(); }); };
+    const std::string own = balloon(Type::kBalloonChallenge, "ChallengeBalloon", "ChallengeSheepEat");
+    const std::pair<const char*, std::string> cases[] = {
+        { "none", "" },
+        { "its own", own },
+        { "two, and others", own + own + balloon(Type::kBalloonChallenge, "ChallengeBalloon", "ChallengeSheepDrink") + balloon(Type::kBalloonChallenge, "ChallengeBalloon", "")
+            + balloon(Type::kBalloonChallengeGem, "ChallengeGemBalloon", "ChallengeSheepEat") + balloon(Type::kBalloonSocialQuest, "SocialQuestBalloon", "") },
+    };
+    Controller().setEnabled(false);
+    Accept();
+    ReportEating(1);
+    Controller().GetBalloonObject("ChallengeSheepEat")->transform()->setPosition({ 2, 3.5f, 5 });
+    player.Wait(5);
+    const Vector3 place = Controller().GetBalloonObject("ChallengeSheepEat")->transform()->position();
+    const std::pair reward(Eating()->rewardAmount, Eating()->experience);
+    GlobalGameObjects::SaveGameManager()->Save(SaveGameManager::SaveEventType::kTriggeredByUser, false);
+    std::map<std::string, std::string> files;
+    for (const char* group : { "Manager", "GlobalObjects" })
+        Files::ReadText(SaveGameFiles::GetFilePath(group, true), files[group]);
+    std::string& things = files["GlobalObjects"];
+    for (size_t begin = things.find("<Challenge_Balloon_01_GameObject>"); begin != std::string::npos; begin = things.find("<Challenge_Balloon_01_GameObject>"))
+        things.erase(begin, things.find("</Challenge_Balloon_01_GameObject>") + 34 - begin);
+
+    for (const auto& [what, balloons] : cases)
+    {
+        SCOPED_TRACE(what);
+        GlobalGameObjects::SaveGameManager()->ReloadGame();
+        Files::WriteText(SaveGameFiles::GetFilePath("Manager", true), files["Manager"]);
+        Files::WriteText(SaveGameFiles::GetFilePath("GlobalObjects", true), Text::Replace(things, "</pellmoor2>", balloons + "</pellmoor2>"));
+        player.Wait(3);
+        WaitForPasture();
+        Controller().setEnabled(false);
+        ASSERT_EQ(count(), 1);
+        SceneObject* found = Controller().GetBalloonObject("ChallengeSheepEat");
+        ASSERT_TRUE(found);
+        EXPECT_LT(Distance(found->transform()->position(), place), 0.3f);
+        player.Tap(found);
+        ASSERT_TRUE(player.WaitUntil([] { return PopupQueue::PopupCurrentlyActive<PopupChallenge>(); }, 3));
+        ASSERT_TRUE(Press("ButtonConfirm"));
+
+        const auto [stars, experience] = Wealth();
+        ReportEating(1);
+        EXPECT_EQ(Wealth(), std::pair(stars + reward.first, experience + reward.second));
+        EXPECT_EQ(count(), 0);
+    }
 }
 
 TEST_F(ChallengesTest, BalloonsPartUntilEachCanBeTouched)

@@ -65,19 +65,19 @@ void BalloonModule::OnDeactivated()
         input->ReleaseAllInputs(false);
 }
 
-void BalloonModule::OnLoad(const AttributeKinds&)
+// A saved one that belongs to nobody any more. Whoever needs a balloon makes a new one.
+void BalloonModule::OnLoad(const AttributeKinds&) { ObjectPool::GetInstance().TryToPoolObject(object(), true); }
+
+void BalloonModule::HangAt(Vector3 position)
 {
-    if (ChallengeController* challenges = GlobalGameObjects::ChallengeController())
-        challenges->AddBalloon(mIdentifier, object());
+    if (const WorldConstraints* world = GlobalGameObjects::WorldConstraints())
+        position = { position.x, std::max(position.y, kLowest), Clamp(position.z, world->worldMin.y, world->worldMax.y) };
+    transform()->setPosition(position);
 }
 
 void BalloonModule::Start()
 {
-    if (const WorldConstraints* world = GlobalGameObjects::WorldConstraints())
-    {
-        const Vector3 position = transform()->localPosition();
-        transform()->setLocalPosition({ position.x, std::max(position.y, kLowest), Clamp(position.z, world->worldMin.y, world->worldMax.y) });
-    }
+    HangAt(transform()->position());
     FlyingObjectModule::Start();
     mMoveCountdown = Random::Float(moveCountdownValues.x, moveCountdownValues.y);
 }
@@ -342,7 +342,9 @@ SceneObject* BalloonModule::CreateCarrier(const char* name)
     SceneObject* body = object()->FindNamed("BalloonSprite");
     mCarrier = SceneObject::Create(name);
     mCarrier->SetParent(body ? body : object(), Keep::Local);
-    mCarrier->transform()->setLocalPosition({ 0.05f, 0.075f, -0.001f });
+    const auto* look = body ? body->Get<SpriteRenderer>() : nullptr;
+    const Vector3 middle = look && look->sprite() ? look->sprite()->bounds().center : Vector3();
+    mCarrier->transform()->setLocalPosition(middle + Vector3(0, 0, -0.001f));
     return mCarrier;
 }
 
@@ -355,7 +357,6 @@ void BalloonModule::ShowRewards(Sprite* picture, int amount, float scale)
         return;
     const Bounds bounds = look->sprite()->bounds();
     SceneObject* carrier = CreateCarrier("gemCarrier");
-    carrier->transform()->setLocalPosition(bounds.center + Vector3(0, 0, -0.001f));
     std::vector<int> depths;
     for (int i = 0; i < amount; ++i)
         depths.push_back(i);

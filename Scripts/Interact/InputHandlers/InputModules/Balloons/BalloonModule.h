@@ -26,6 +26,7 @@ public:
     virtual void DestroyBallon(bool success);                   // it pops; each kind pays for a success before
     bool IsPopping() const { return mShouldBeDestroyed; }
     Vector3 BodyPosition() const;                               // it hangs below its own place
+    void HangAt(Vector3 position);                              // or as near as balloons may be
     void StopUpdate();                                          // it stands still and can't be touched
     // How long it may stay out of sight, from and to, in seconds. At once: it comes in now.
     void SetMovementCountdownValues(Vector2 values, bool moveInstant);

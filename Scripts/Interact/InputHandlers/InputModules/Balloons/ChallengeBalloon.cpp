@@ -5,9 +5,9 @@
 #include "Engine/Text/TextBox.h"
 #include "Scripts/Challenge/Challenge.h"
 #include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/Helper.h"
 #include "Scripts/Player/Experience/ExpBubbles.h"
 #include "Scripts/Player/Experience/XpBoostManager.h"
-#include "Scripts/SaveGame/SaveGameObjectPool.h"
 
 #include <cmath>
 
@@ -19,9 +19,21 @@ void ChallengeBalloon::InitData(const std::shared_ptr<Challenge>& challenge)
     mChallenge = challenge;
     mIdentifier = challenge->ToString();
     mProgress = InChildren<TextBox>(Inactive::Include);
-    if (auto* mark = Get<SaveGameObjectPool>())
-        mark->save = false;                                     // the ChallengeController makes it anew
     OnProgress(challenge->GetProgress());
+}
+
+// Only the challenge's name is saved with it. The ChallengeController gives it the rest once everything is loaded.
+void ChallengeBalloon::OnLoad(const AttributeKinds& kinds)
+{
+    ChallengeController* challenges = GlobalGameObjects::ChallengeController();
+    if (!challenges || challenges->GetBalloonObject(mIdentifier))
+        return BalloonModule::OnLoad(kinds);
+    mChallenge.reset();
+    challenges->AddBalloon(mIdentifier, object());
+    Helper::RunAfterLoading(*this, [this, kinds] {
+        if (!HasChallenge())
+            BalloonModule::OnLoad(kinds);
+    });
 }
 
 void ChallengeBalloon::OnProgress(float absoluteProgress)

@@ -14,10 +14,12 @@ class ChallengeBalloon : public BalloonModule
 {
 public:
     virtual void InitData(const std::shared_ptr<Challenge>& challenge);
+    bool HasChallenge() const { return mChallenge != nullptr; }
     void OnProgress(float absoluteProgress);                    // 1: solved
     void DestroyBallon(bool success) override;
 
 protected:
+    void OnLoad(const AttributeKinds& kinds) override;
     void ShowPopup(Vector2 screenPosition) override;
     virtual void PayReward(Vector3 position);
 

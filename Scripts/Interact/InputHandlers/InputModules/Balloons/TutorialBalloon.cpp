@@ -4,6 +4,8 @@
 #include "Engine/Core/Random.h"
 #include "Engine/Core/Numbers.h"
 #include "Engine/Text/TextBox.h"
+#include "Scripts/Challenge/ChallengeController.h"
+#include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Player/Experience/ExpBubbles.h"
 #include "Scripts/Player/Experience/XpBoostManager.h"
 #include "Scripts/Tutorial/Tutorial.h"
@@ -30,10 +32,14 @@ void TutorialBalloon::InitData(const std::string& identifier, const std::string&
 
 void TutorialBalloon::OnLoad(const AttributeKinds& kinds)
 {
-    BalloonModule::OnLoad(kinds);
+    const ClassInfo tutorial = ClassInfo::Find<Tutorial>(mIdentifier);
+    ChallengeController* balloons = GlobalGameObjects::ChallengeController();
+    if (!tutorial || TutorialSystem::IsTutorialFinished(tutorial) || !balloons || balloons->GetBalloonObject(mIdentifier))
+        return BalloonModule::OnLoad(kinds);
+    balloons->AddBalloon(mIdentifier, object());
     // Its place isn't saved, and the pool's is far away.
     transform()->setPosition({ Random::Float(-2, 2), 2, Random::Float(3, 6) });
-    OnProgress(TutorialSystem::GetTutorialProgress(ClassInfo::Find<Tutorial>(mIdentifier)));
+    OnProgress(TutorialSystem::GetTutorialProgress(tutorial));
 }
 
 void TutorialBalloon::OnProgress(float absoluteProgress)
