@@ -19,10 +19,10 @@
 #include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Player/PlayerStats.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
+#include "Scripts/Shop/ShopHud/ItemNotUsed.h"
 #include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/Shop/ShopItems/ItemPlaceable.h"
 #include "Scripts/World/ColorZones/ColorTarget.h"
-#include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/PuddleMeshGenerator.h"
 #include "Scripts/World/DekoGrass.h"
 #include "Scripts/World/PlaceableObject.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
@@ -219,30 +219,58 @@ TEST_F(PlacementTest, APropThatIsHeldCanBeMovedAndThrownAway)
     ExpectPlayGoesOn();
 }
 
-TEST_F(PlacementTest, SeedsThatFindNoRoomStayInTheHand)
+// Plants, puddles and sheep make room for them, too.
+TEST_F(PlacementTest, SeedsGrowWhereTheTickIsGreen)
 {
-    ShopItem& seeds = *GlobalGameObjects::ShopItemHolder()->GetItem("ItemGrassSeedling"_item);
+    static constexpr std::pair<ObjectPool::ObjectType, int> kCrowd[] = { { kConsumableGrass, 40 }, { kConsumableFlower, 15 }, { kConsumableClover, 8 },
+        { kConsumableHerb, 4 }, { kPuddlePuddle, 12 }, { kPropStone, 12 }, { kPropFence, 12 }, { kPropTree, 8 }, { kPropTrampoline, 2 }, { kSheepAdult, 12 } };
+    for (const auto& [type, count] : kCrowd)
+        for (int i = 0; i < count; ++i)
+            New(type, GlobalGameObjects::SheepSpawner()->GetRandomPositionInPasture());
+    ShopItem& seeds = *GlobalGameObjects::ShopItemHolder()->GetItem("ItemFlowerSeedling"_item);
     seeds.Unlock(false);
-    seeds.setCharges(1);
-    const Vector3 spot(0, 0, 4);
-    for (int i = 0; i < 9; ++i)
-        New(kPuddlePuddle, spot + Vector3(0.8f * static_cast<float>(i % 3 - 1), 0, 0.8f * static_cast<float>(i / 3 - 1)))->Get<PuddleMeshGenerator>()->SetSize(0.6f);
     player.Frames(2);
-    const size_t puddles = All(kPuddlePuddle).size();
-    PlaceablePropInputHandler& placement = Place(seeds);
-    DragTo(placement, spot);
+
+    int bought = 0;
+    int refused = 0;
+    size_t grown = 0;
+    for (int i = 0; i < 400; ++i)
+    {
+        seeds.setCharges(1);
+        PlaceablePropInputHandler* bag = PlaceablePropInputHandler::Current();
+        bag = bag ? bag : &Place(seeds);
+        bag->InputUpdate(Camera::Game()->WorldToScreen(OnGround(GlobalGameObjects::SheepSpawner()->GetRandomPositionInPasture())));
+        const size_t complaints = Scenes::All<ItemNotUsed>().size();
+        bag->OnAcceptClicked();
+        refused += Scenes::All<ItemNotUsed>().size() > complaints;
+        bought += seeds.charges() == 0;
+        grown += All(kConsumableFlowerSeedling).size();
+        for (SceneObject* plant : All(kConsumableFlowerSeedling))
+            ObjectPool::GetInstance().TryToPoolObject(plant, true);
+        player.Frames(2);
+    }
+    EXPECT_GT(bought, 100);
+    EXPECT_LE(refused, bought / 100);
+    EXPECT_GT(grown, static_cast<size_t>(bought) * 17 / 10) << "a bag has two";
+}
+
+TEST_F(PlacementTest, WhatDoesntComeToStandStaysInTheHandAndCostsNothing)
+{
+    ItemPlaceable& stone = Stone();
+    PlaceablePropInputHandler& placement = Place(stone);
+    const int wood = Wood();
+    stone.poolType = kPropSledge;                       // not to be had here
     placement.OnAcceptClicked();
     player.Wait(1);
-    EXPECT_TRUE(All(kConsumableGrassSeedling).empty());
-    EXPECT_EQ(All(kPuddlePuddle).size(), puddles);
-    EXPECT_EQ(seeds.charges(), 1);
+    EXPECT_EQ(player.TakeProblems().size(), 1u);
+    EXPECT_EQ(Wood(), wood);
     ASSERT_EQ(PlaceablePropInputHandler::currentlyPlaced(), placement.object());
 
-    DragTo(placement, { 4, 0, 4 });
+    stone.poolType = kPropStone;
     placement.OnAcceptClicked();
     player.Frames(3);
-    EXPECT_FALSE(All(kConsumableGrassSeedling).empty());
-    EXPECT_EQ(seeds.charges(), 0);
+    EXPECT_EQ(All(kPropStone).size(), 1);
+    EXPECT_EQ(Wood(), wood - 2);
     ExpectPlayGoesOn();
 }
 

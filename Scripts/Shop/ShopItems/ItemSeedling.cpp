@@ -5,7 +5,7 @@
 #include "Scripts/Challenge/ChallengeController.h"
 #include "Scripts/Challenge/Checkmark.h"
 #include "Scripts/General/GlobalGameObjects.h"
-#include "Scripts/Interact/InputHandlers/InputHandler.h"
+#include "Scripts/Interact/InputHandlers/ShopItemHandler/PlaceablePropInputHandler.h"
 #include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Player/AchievementManager.h"
 #include "Scripts/Social/SocialQuestManager.h"
@@ -25,7 +25,7 @@ int ItemSeedling::Place(InputHandler& target, Vector3 position)
 {
     if (targetType == ObjectPool::ObjectType::kNone)
         return 0;
-    const int planted = amount == 1 ? PlantOne(position) : PlantAround(position, GetRange(target));
+    const int planted = amount == 1 ? PlantOne(position) : PlantAround(target, position);
     if (planted == 0)
         return 0;
     SocialQuestManager::CallEvent(SocialQuestManager::PlantASeedlingEvent());
@@ -48,12 +48,15 @@ int ItemSeedling::PlantOne(Vector3 position) const
     return 1;
 }
 
-int ItemSeedling::PlantAround(Vector3 position, float radius) const
+// What the bag covers goes once it is bought, so it isn't in the way of the seeds.
+int ItemSeedling::PlantAround(const InputHandler& target, Vector3 position) const
 {
+    const auto* bag = As<PlaceablePropInputHandler>(&target);
+    const auto makesRoom = [&](const Collider& thing) { return bag && bag->MakesRoom(thing); };
     int planted = 0;
     for (int tries = 0; tries < 25 && planted < amount; ++tries)
     {
-        const std::optional<Vector3> spot = FreeSpot::Try(position, radius);
+        const std::optional<Vector3> spot = FreeSpot::Try(position, GetRange(target), makesRoom);
         SceneObject* plant = spot ? Plant(*spot) : nullptr;
         if (!plant)
             continue;

@@ -13,7 +13,7 @@ private:
     static const ComponentClass<ItemSeedling> registered;
 
     int PlantOne(Vector3 position) const;
-    int PlantAround(Vector3 position, float radius) const;
+    int PlantAround(const InputHandler& target, Vector3 position) const;
     SceneObject* Plant(Vector3 spot) const;
 
     ObjectPool::ObjectType targetType{};               // what is planted; set in the template

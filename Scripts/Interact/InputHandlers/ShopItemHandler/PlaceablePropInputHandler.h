@@ -17,6 +17,7 @@
 #include <functional>
 #include <memory>
 
+class Collider;
 class Consumable;
 class InputCollider;
 class PlaceableObjectData;
@@ -50,6 +51,7 @@ public:
 
     void SaveOffset() { mGetOffset = true; }            // the next press keeps its distance to the prop
     bool IsFromShop() const { return mItem != nullptr; }
+    bool MakesRoom(const Collider& other) const;        // sheep walk on, and plants and puddles below it go when it is accepted
     bool HasDustBinButton() const { return mHasDustBin; }
     bool HasRandomizeButton() const { return mHasRandomizer; }
     bool HasShopButton() const { return !mHasDustBin && !mHasRandomizer; }

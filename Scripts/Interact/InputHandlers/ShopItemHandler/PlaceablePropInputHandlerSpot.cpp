@@ -1,6 +1,7 @@
 // Where a prop that is being placed comes to stand, and whether it can.
 #include "Scripts/Interact/InputHandlers/ShopItemHandler/PlaceablePropInputHandler.h"
 
+#include "Engine/Core/RefList.h"
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Physics/Physics.h"
@@ -101,6 +102,10 @@ static Consumable* ConsumableOf(const Collider& collider)
     return stand ? As<Consumable>(stand->item.get()) : nullptr;
 }
 
+static bool IsSheep(const Collider& other) { return other.object()->tag() == "Sheep"; }
+
+bool PlaceablePropInputHandler::MakesRoom(const Collider& other) const { return IsSheep(other) || Contains(mConsumablesInRange, ConsumableOf(other)); }
+
 // Plants and puddles make room. Solid ones look as if they didn't.
 bool PlaceablePropInputHandler::CheckCollisions()
 {
@@ -119,7 +124,7 @@ bool PlaceablePropInputHandler::CheckCollisions()
     for (const Collider* collider : Physics::Sphere(middle, radius > 0 ? radius : 1, mask))
     {
         const SceneObject* other = collider->object();
-        if (other->tag() == "Sheep" || other->IsBelow(object()) || !Overlap(middle, size, collider->bounds()))
+        if (IsSheep(*collider) || other->IsBelow(object()) || !Overlap(middle, size, collider->bounds()))
             continue;
         const bool isSolid = (1u << other->layer() & solid) != 0;
         fits &= !isSolid;
@@ -129,12 +134,11 @@ bool PlaceablePropInputHandler::CheckCollisions()
         else if (mObjectData->checkCollisions)
             below.emplace_back(consumable);
     }
-    const auto contains = [](const auto& list, Consumable* one) { return std::find(list.begin(), list.end(), one) != list.end(); };
     for (Consumable* consumable : below)
-        if (!contains(mConsumablesInRange, consumable))
+        if (!Contains(mConsumablesInRange, consumable))
             Darken(*consumable, true);
     for (Consumable* consumable : mConsumablesInRange)
-        if (consumable && !contains(below, consumable))
+        if (consumable && !Contains(below, consumable))
             Darken(*consumable, false);
     mConsumablesInRange = std::move(below);
     return fits;
