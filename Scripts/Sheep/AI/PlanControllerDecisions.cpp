@@ -144,10 +144,9 @@ bool PlanController::CheckNeeds()
         if ((savesLife || !isWasting) && StartPlanForNeed(need))
             return true;
     }
-    if (!isWasting && !mSheep->IsInDanger())
-        return false;
-    WanderInNeed();
-    return true;
+    if (isWasting)
+        WanderInNeed();
+    return isWasting;
 }
 
 void PlanController::WanderInNeed()

@@ -240,7 +240,7 @@ bool FlockSheep::IsInDanger() const
 
 float FlockSheep::moodModified()
 {
-    return mood > 0 && (health.IsImportant() || poison.isPoisoned() || IsInDanger()) ? 0 : mood;
+    return mood > 0 && (health.IsImportant() || poison.isPoisoned()) ? 0 : mood;
 }
 
 bool FlockSheep::CanSpawnHappyStar() const

@@ -69,9 +69,7 @@ ISheepState::HeadClip ISheepState::GetHeadAnimationByNeed() const
     });
     if (head || needs.empty())
         return head;
-    if (needs.AreDeadly() && Random::Chance(0.3f))
-        return { &Animations::HeadBahLong };
-    if (mFlockSheep->energy.isSleepy() && !needs.AreDeadly())
+    if (mFlockSheep->energy.isSleepy())
         return { &Animations::HeadTiredDefault, 15 };
     if (mFlockSheep->poison.isPoisoned())
         return { &Animations::HeadPoisonedDefault, 4 };
@@ -116,9 +114,9 @@ ISheepState::HeadClip ISheepState::GetBabyHeadAnimationByNeed() const
     if (head || needs.empty())
         return head;
     const float r = Random::HalfOpen(0, 1);
-    if (needs.AreDeadly() ? r > 0.7f : r > 0.9f && mFlockSheep->mood < -50)
+    if (r > 0.9f && mFlockSheep->mood < -50)
         return { &Animations::BabyHeadCry };
-    if (mFlockSheep->energy.isSleepy() && !needs.AreDeadly())
+    if (mFlockSheep->energy.isSleepy())
         return { &Animations::BabyHeadTiredDefault, 15 };
     if (mFlockSheep->poison.isPoisoned())
         return { &Animations::BabyHeadPoisoned, 4 };

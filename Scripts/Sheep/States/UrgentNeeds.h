@@ -1,6 +1,5 @@
 // UrgentNeeds.h
-// What a sheep lacks badly, the worst first: the more urgent, the likelier the sheep shows it. While something costs
-// it its health, it shows nothing else: neither love nor boredom hides that it starves.
+// What a sheep lacks badly, the worst first: the more urgent, the likelier the sheep shows it.
 #pragma once
 
 #include "Engine/Core/Random.h"
@@ -9,15 +8,9 @@
 class UrgentNeeds
 {
 public:
-    explicit UrgentNeeds(const FlockSheep& sheep) : mNeeds(sheep.GetNeedsByImportance(-50)), mAreDeadly(sheep.IsInDanger())
-    {
-        using Needs = FlockSheep::Needs;
-        if (mAreDeadly)
-            std::erase_if(mNeeds, [](Needs need) { return need == Needs::kLove || need == Needs::kPlay || need == Needs::kEnergy; });
-    }
+    explicit UrgentNeeds(const FlockSheep& sheep) : mNeeds(sheep.GetNeedsByImportance(-50)) {}
 
     bool empty() const { return mNeeds.empty(); }
-    bool AreDeadly() const { return mAreDeadly; }
     bool IsOnlyPlay() const { return mNeeds.size() == 1 && mNeeds.front() == FlockSheep::Needs::kPlay; }
 
     // Calls with each need, a number from 0 to 1 and the chance below which that number shows the need, until one
@@ -31,5 +24,4 @@ public:
 
 private:
     std::vector<FlockSheep::Needs> mNeeds;
-    bool mAreDeadly;
 };

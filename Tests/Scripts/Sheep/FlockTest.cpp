@@ -4,7 +4,6 @@
 #include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/Sheep/SheepEventController.h"
 #include "Scripts/Sheep/SheepNameDisplay.h"
-#include "Scripts/Sheep/States/UrgentNeeds.h"
 #include "Scripts/World/DayController.h"
 #include "Tests/Engine/Core/TestScene.h"
 
@@ -213,27 +212,6 @@ TEST_F(FlockTest, TheMostUrgentNeedComesFirst)
     sheep.Get<TestWool>()->size = WoolSizeController::WoolSize::kSizeBig;
     EXPECT_EQ(sheep.GetNeedsByImportance(0), (std::vector{ Needs::kEnergy, Needs::kEat, Needs::kWool, Needs::kPlay }));
     EXPECT_EQ(sheep.GetNeedsByImportance(-50), (std::vector{ Needs::kEnergy }));
-}
-
-TEST_F(FlockTest, ASheepInDangerShowsItWhateverItAsksFor)
-{
-    FlockSheep& sheep = NewSheep();
-    const auto shown = [&] {
-        std::vector<SheepNeeds> needs;
-        UrgentNeeds(sheep).Walk([&](SheepNeeds need, float, float) {
-            needs.push_back(need);
-            return false;
-        });
-        return needs;
-    };
-    sheep.mood = 80;
-    sheep.love.setValue(-90);
-    EXPECT_EQ(sheep.moodModified(), 80);
-    EXPECT_EQ(shown(), std::vector{ SheepNeeds::kLove });
-    for (const float thirst : { -70.f, -71.f })
-        sheep.water.setValue(thirst);
-    EXPECT_EQ(sheep.moodModified(), 0);
-    EXPECT_EQ(shown(), std::vector{ SheepNeeds::kDrink });
 }
 
 TEST_F(FlockTest, TheLowestNeedIsTheCauseOfDeath)
