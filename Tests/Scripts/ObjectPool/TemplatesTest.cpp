@@ -3,6 +3,8 @@
 #include "Engine/Core/EnumNames.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Core/Time.h"
+#include "Engine/Physics/Collider.h"
+#include "Engine/Physics/Layers.h"
 #include "Scripts/General/AssetBundleManager.h"
 #include "Scripts/General/AsyncLoadOperation.h"
 #include "Scripts/General/Config.h"
@@ -11,6 +13,7 @@
 #include "Scripts/ObjectPool/TypeToPrefab.h"
 #include "Scripts/SaveGame/SaveGameObjectPoolSpecific.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"
+#include "Scripts/World/PlaceableObjectData.h"
 #include "Tests/Engine/Core/TestScene.h"
 
 #include <malloc.h>
@@ -110,6 +113,34 @@ TEST_F(TemplatesTest, EveryTypeCanBeHandedOutWhereItBelongs)
     for (const std::string& problem : Assets::TakeProblems())
         problems += problem + "\n";
     EXPECT_EQ(problems, "");
+}
+
+// Else the player sets it down into its neighbours.
+TEST_F(TemplatesTest, WhatIsPlacedHasAFootprintAsLargeAsItsBody)
+{
+    static const uint32_t bodies = Layers::Mask({ "CollideWithSheep", "Items", "CollisionObject3D" });
+    int seen = 0;
+    for (const Environments environment : { Environments::kFarm, Environments::kPirate, Environments::kWildWest, Environments::kWinter })
+    {
+        ChangeTo(environment);
+        for (const ObjectPool::TypeToPrefab& type : ObjectPool::TypeToPrefab::All())
+            for (int variation = 0; type.ShouldBeLoaded() && variation < type.GetVariationCount(); ++variation)
+            {
+                const SceneObject* thing = ObjectPool::Spawn(type.type(), Vector3::zero(), variation);
+                const auto* footprint = thing->Get<PlaceableObjectData>();
+                for (const Collider* body : footprint ? thing->AllInChildren<Collider>() : std::vector<Collider*>())
+                {
+                    if ((1u << body->object()->layer() & bodies) == 0)
+                        continue;
+                    ++seen;
+                    const Bounds bounds = body->bounds();
+                    const Vector3 middle = bounds.center - thing->transform()->position() - footprint->offset;
+                    EXPECT_LE(std::abs(middle.x) + bounds.extents.x, footprint->size.x) << thing->name() << ", " << body->name();
+                    EXPECT_LE(std::abs(middle.z) + bounds.extents.z, footprint->size.y) << thing->name() << ", " << body->name();
+                }
+            }
+    }
+    EXPECT_GT(seen, 100);
 }
 
 TEST_F(TemplatesTest, TravellingAndReloadingLeaveNothingBehind)
