@@ -132,7 +132,7 @@ TEST_F(WearTest, AFireWarmsUntilRainPutsItOutAndLightningLightsItAgain)
         EXPECT_TRUE(fire->fireIsActive());
         EXPECT_EQ(zone->heat, FireController::FIRE_HEAT);
     }
-    Wait(295);
+    Wait(895);
     EXPECT_TRUE(fire->fireIsActive());
     Wait(10);                                               // it has burnt down
     EXPECT_FALSE(fire->fireIsActive());
