@@ -14,24 +14,15 @@
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/Menu/Popups/PopupConfiguration.h"
 #include "Scripts/World/CustomMeshGeneration/StretchBox.h"
-#include "Scripts/World/ResourceSystem/ResourceDisplay.h"
 
 static float Available() { return Config::GetAvailableScreenHeight(true); }
 
 static float Scale() { return ScreenData::densityScale() * Available(); }
 
-// The counters may come at any moment, so their place stays free.
-static float TakenByCounters()
-{
-    constexpr float kMargins = 0.09f;
-    const ResourceDisplay* counters = GlobalGameObjects::ResourceDisplay();
-    return counters ? counters->GetResourceDisplayWidth() + kMargins * ScreenData::densityScale() : 0;
-}
-
 float MessageBar::Width()
 {
     const float ratio = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
-    return (ratio * 2 * GlobalGameObjects::UICamera()->size() - TakenByCounters()) / Scale();
+    return ratio * 2 * GlobalGameObjects::UICamera()->size() / Scale();
 }
 
 SceneObject* MessageBar::Create(SceneObject& root, float height)
@@ -52,10 +43,11 @@ TextBox* MessageBar::CreateTitle(SceneObject& bar, Material* material, const std
 
 void MessageBar::Place(SceneObject& message, SceneObject& root, float height)
 {
+    constexpr float kDepth = 0.75f;                     // behind the counters and the shop, which stay readable
     root.transform()->setLocalScale(Vector3::one() * Scale());
     const float free = static_cast<float>(Screen::Height()) - Config::GetAdHeight(true);
     message.transform()->setPosition(GlobalGameObjects::UICamera()->ScreenToWorld(
-        { static_cast<float>(Screen::Width()) / 2, free * (height - 0.1f * (1 - Available())), 0.75f }) - Vector3(TakenByCounters() / 2, 0, 0));
+        { static_cast<float>(Screen::Width()) / 2, free * (height - 0.1f * (1 - Available())), kDepth }));
     root.SetLayer(LayerID::UI, true);
 }
 

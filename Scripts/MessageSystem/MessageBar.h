@@ -13,7 +13,7 @@ class TextBox;
 
 namespace MessageBar
 {
-float Width();                                                  // from the left edge of the screen to the counters
+float Width();                                                  // the screen's
 // The bar and, below it, what the message puts there. Its origin is its middle.
 SceneObject* Create(SceneObject& root, float height);
 TextBox* CreateTitle(SceneObject& bar, Material* material, const std::string& text);        // its parent is moved

@@ -2,7 +2,9 @@
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Core/Scenes.h"
 #include "Engine/Core/Time.h"
+#include "Engine/Graphics/Screen.h"
 #include "Engine/Graphics/Sprite.h"
+#include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Platform/ScriptedInput.h"
 #include "Engine/Sound/Sound.h"
 #include "Engine/Text/TextBox.h"
@@ -10,6 +12,7 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
+#include "Scripts/Menu/Popups/PopupChallenge.h"
 #include "Scripts/Menu/Popups/PopupConfiguration.h"
 #include "Scripts/Menu/Popups/PopupOKText.h"
 #include "Scripts/Menu/Popups/PopupPressToContinue.h"
@@ -19,6 +22,7 @@
 #include "Scripts/Menu/Popups/PopupYesNoPriceText.h"
 #include "Scripts/Menu/Popups/PopupYesNoText.h"
 #include "Scripts/MessageSystem/MessageSystem.h"
+#include "Scripts/MessageSystem/MessageTypes/ItemUnlockMessage.h"
 #include "Scripts/MessageSystem/MessageTypes/SelectedShopItemMessage.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/Sheep/SheepMover.h"
@@ -27,6 +31,7 @@
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Shop/ShopHud/ShopHudItem.h"
 #include "Scripts/Shop/ShopItemHolder.h"
+#include "Scripts/World/CustomMeshGeneration/StretchBox.h"
 #include "Scripts/World/ResourceSystem/ResourceDisplay.h"
 #include "Tests/ItemNames.h"
 #include "Tests/Play/Player.h"
@@ -241,6 +246,59 @@ TEST_F(DialogsTest, ATextIsToldOnceAndWaitsForDialogs)
     EXPECT_TRUE(Scenes::Named("Message")->FindNamed("Text")->activeInTree());
     player.Wait(4);
     EXPECT_FALSE(Scenes::Named("Message"));
+}
+
+// The counters and the chest lie before it.
+TEST_F(DialogsTest, ABannerCrossesTheWholeScreenWithItsWordsInTheMiddle)
+{
+    for (const int width : { 1280, 960 })
+    {
+        Screen::SetSize(width, 720);
+        player.Frames(3);
+        SceneObject* icon = SceneObject::Create("Icon");
+        icon->Add<SpriteRenderer>()->setSprite(PopupConfiguration::RewardGem());
+        GlobalGameObjects::MessageSystem()->ShowMessage<ItemUnlockMessage>({ icon });
+        player.Wait(1.5f);
+        const SceneObject* root = Scenes::Named("MessageRoot");
+        ASSERT_TRUE(root);
+        const Bounds bar = root->Find("Background")->InChildren<StretchBox>()->Get<Renderer>()->bounds();
+        const float screen = Popup::GetScreenWorldWidth();
+        EXPECT_NEAR(bar.size().x, screen, 0.01f * screen) << width;
+        EXPECT_GT(bar.center.z, GlobalGameObjects::ResourceDisplay()->transform()->position().z);
+        EXPECT_GT(bar.center.z, GlobalGameObjects::ShopHud()->mChest->transform()->position().z);
+        const float left = root->FindNamed("Glow")->Get<Renderer>()->bounds().min().x;
+        const float right = root->FindNamed("Main")->Get<TextBox>()->bounds().max().x;
+        EXPECT_NEAR((left + right) / 2, bar.center.x, 0.02f * screen) << width;
+        player.Wait(4);
+    }
+    Screen::SetSize(1280, 720);
+}
+
+// Its last line would lie under the frame around the button, and only a pad has that.
+TEST_F(DialogsTest, ALongTaskMakesRoomForThePadsFrame)
+{
+    const auto height = [&](const char* task) {
+        auto parameters = std::make_shared<PopupQueue::PopupChallengeParameters>();
+        parameters->Description = task;
+        parameters->CallbackConfirm = [] {};
+        PopupQueue::CreatePopup<PopupChallenge>(parameters);
+        player.Wait(1);
+        const float y = Scenes::Named("TextDescription")->transform()->localPosition().y;
+        player.Back();
+        player.Wait(1);
+        return y;
+    };
+    constexpr char kLong[] = "Throw sheep into the air, catch them, throw them again, and go on until every one of them has forgotten what the ground is like.";
+    const float usual = height("Baa.");
+    EXPECT_EQ(height(kLong), usual);
+    const int pad = ScriptedInput::AttachPad("Pad");
+    player.Frames(2);
+    ScriptedInput::SetPad(pad, PadStick::kLeft, { 1, 0 });
+    player.Frames(2);
+    ScriptedInput::SetPad(pad, PadStick::kLeft, {});
+    player.Frames(2);
+    EXPECT_GT(height(kLong), usual);
+    EXPECT_EQ(height("Baa."), usual);
 }
 
 TEST_F(DialogsTest, ASelectedItemIsToldUntilThePlayerLetsGoOfIt)

@@ -12,6 +12,7 @@
 #include "Scripts/General/GoogleAnalyticsHandler.h"
 #include "Scripts/General/Helper.h"
 #include "Scripts/General/LayerID.h"
+#include "Scripts/Interact/GamePadController.h"
 #include "Scripts/Interact/InputHandlers/InputHandler.h"
 #include "Scripts/Localization/Language.h"
 #include "Scripts/Menu/BasicButton.h"
@@ -135,7 +136,7 @@ void PopupChallengeBase::AddTask(SceneObject* box, Vector2 size, const Parameter
     const Vector3 place = { (size.x + size.y) / 2, 0.55f * size.y, -0.075f };
     TextBox* text = AddText(box, "TextDescription", task, textMaterial, place);
     FitTextBoxInSpace(*text, 0.9f * (size.x - size.y), 0.75f * size.y, FONT_SIZE_TEXT);
-    if (text->lineCount() > 2)                                  // the pad's frame around the button below needs some room
+    if (text->lineCount() > 2 && !GamePadController::GetActiveGamePads().empty())       // its frame around the button below needs some room
         text->object()->parent()->transform()->setLocalPosition(place + Vector3(0, 0.06f * size.y));
 }
 
