@@ -1,6 +1,8 @@
 // The other environments: offered with a new level, paid, lived in, and left again, all by touches.
 #include "Engine/Core/Scenes.h"
 #include "Engine/Core/Time.h"
+#include "Engine/Graphics/Screen.h"
+#include "Scripts/General/ScreenHelper.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/Player/PlayerStats.h"
 #include "Scripts/Shop/ShopHud/CategoryTab.h"
@@ -89,6 +91,31 @@ TEST_F(EnvironmentsTest, ANewLevelLeadsToTheSnowAndBack)
     ASSERT_TRUE(WaitForArrival(Environments::kFarm));
     EXPECT_EQ(StateOf(Environments::kWinter), EnvironmentData::State::kStateAvailable);
     EXPECT_EQ(Owned(Resource::HappyStars), 5);
+}
+
+// Narrow screens show two: there the one that the flock can go to comes first.
+TEST_F(EnvironmentsTest, TheChoiceKeepsItsOrderWhereAllFit)
+{
+    GlobalGameObjects::PlayerStats()->SetLevel(4);
+    ASSERT_TRUE(GlobalGameObjects::PlayerStats()->CheckEnvironmentUnlocks({}, {}));
+    ASSERT_TRUE(WaitForDialog<PopupUnlockedEnvironment>());
+    player.Back();
+    player.Wait(1);
+    const std::pair<int, std::vector<std::string>> screens[] = {
+        { 1280, { "Pirate_Root", "WildWest_Root", "Winter_Root" } }, { 960, { "Winter_Root", "Pirate_Root", "WildWest_Root" } } };
+    for (const auto& [width, order] : screens)
+    {
+        Screen::SetSize(width, 720);
+        ScreenHelper::Recalculate();
+        Manager().ShowEnvironmentSelectionPopup({});
+        ASSERT_TRUE(WaitForDialog<PopupEnvironmentSelection>());
+        std::vector<std::string> shown = order;
+        std::ranges::sort(shown, {}, [](const std::string& name) { return Scenes::Named(name)->transform()->position().x; });
+        EXPECT_EQ(shown, order) << width;
+        player.Back();
+        player.Wait(1);
+    }
+    Screen::SetSize(1280, 720);
 }
 
 TEST_F(EnvironmentsTest, ALambThatIsGrowingUpTravelsToo)

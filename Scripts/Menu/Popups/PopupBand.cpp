@@ -68,7 +68,8 @@ PopupBand::Row PopupBand::CreateRow(int amount)
     constexpr float kGap = 0.075f;
     const Vector2 size = SIZE();
     const auto things = static_cast<float>(amount);
-    const float gap = std::max(kGap, (size.x - things) / (things + 1));
+    const float gapWhenSpread = (size.x - things) / (things + 1);
+    const float gap = std::max(kGap, gapWhenSpread);
 
     SceneObject* selection = SceneObject::Create("SelectionRoot", object());
     SceneObject* content = SceneObject::Create("ScrollArea", selection);
@@ -76,7 +77,7 @@ PopupBand::Row PopupBand::CreateRow(int amount)
     selection->Add<ModularInputHandler>()->offerToGamepad = false;      // it scrolls along with what is framed
     auto* scroll = selection->Add<ScrollAreaModule>();
     scroll->Init(*content, ScrollAreaModule::ScrollDirection::kScrollHorizontal, 0.5f, std::max(gap + (1 + gap) * things - size.x, 0.f), nullptr, true);
-    return { *scroll, *content, gap + 0.5f - size.x / 2, 1 + gap };
+    return { *scroll, *content, gap + 0.5f - size.x / 2, 1 + gap, gapWhenSpread >= kGap };
 }
 
 void PopupBand::CreateTitle(const std::string& title, Material* material, Color behind, float roomAtEdges)

@@ -29,6 +29,7 @@ protected:
         SceneObject& content;                           // carries them
         float first;                                    // the x of the first one's middle
         float step;                                     // from one to the next
+        bool fits;                                      // nothing has to be scrolled
         float PlaceOf(int index) const { return first + step * static_cast<float>(index); }
     };
     Row CreateRow(int amount);

@@ -63,9 +63,9 @@ void PopupEnvironmentSelection::CreateSelection(Vector2 cardSize, float offsetY)
     for (EnvironmentData& data : manager.GetEnvironments())
         if (data.environmentType != manager.CurrentEnvironment())
             others.push_back(&data);
-    // Narrow screens show two: first those that the flock can go to.
-    std::ranges::stable_partition(others, [](const EnvironmentData* one) { return one->GetState() != EnvironmentData::State::kStateLocked; });
     const Row row = CreateRow(static_cast<int>(others.size()));
+    if (!row.fits)                                      // at first two are seen: those that the flock can go to
+        std::ranges::stable_partition(others, [](const EnvironmentData* one) { return one->GetState() != EnvironmentData::State::kStateLocked; });
     bool isLockedBefore = false;
     for (size_t i = 0; i < others.size(); ++i)
     {
