@@ -9,7 +9,7 @@ class ShopItem;
 class ItemNotUsed : public Behaviour
 {
 public:
-    // For one that was given, but had no effect: white paint on white wool.
+    // For one that was given, but had no effect: seeds that found no room.
     static void Show(const ShopItem& item, Vector3 place);
 
 protected:
