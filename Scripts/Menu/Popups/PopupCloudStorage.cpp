@@ -23,7 +23,8 @@ static const PopupClass<PopupCloudStorage> dialog(&PopupCloudStorage::Create);
 Popup* PopupCloudStorage::Create(const PopupQueue::PopupCloudStorageParameters& parameters)
 {
     GoogleAnalyticsHandler::LogView(GoogleAnalyticsHandler::ANALYTICS_ENTER_VIEW_CLOUD_STORAGE_POPUP);
-    const Frame frame = { { 2, 1.35f }, Look::CloudStorageHeadlineSize(), Look::CloudStorageIcon(), nullptr, Color(194 / 255.f, 231 / 255.f, 62 / 255.f) };
+    const Frame frame = { { 2, 1.35f }, Look::CloudStorageHeadlineSize(), Look::CloudStorageIcon(), nullptr, Color(194 / 255.f, 231 / 255.f, 62 / 255.f),
+        Look::CloudSaveBackgroundBack(), Look::CloudSaveBackgroundFront() };
     auto* popup = NewPage<PopupCloudStorage>("Popup_CloudStorage", frame, "T_CLOUD_SETTINGS_HEADLINE", parameters.Target);
     popup->backbuttonCallback = parameters.CallbackClose;
 

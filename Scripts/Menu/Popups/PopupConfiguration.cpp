@@ -13,6 +13,26 @@
 #include "Scripts/Menu/Popups/Popup.h"
 #include "Scripts/Menu/Popups/PopupProvider.h"
 
+using NewEnvironment = PopupUnlockedEnvironmentParams;
+static const RecordClass<NewEnvironment> newEnvironment = RecordClass<NewEnvironment>("PopupUnlockedEnvironmentParams")
+    .Field("popupSize", &NewEnvironment::popupSize)
+    .Field("spriteOffset", &NewEnvironment::spriteOffset)
+    .Field("spriteSize", &NewEnvironment::spriteSize)
+    .Field("speechBubbleOffset", &NewEnvironment::speechBubbleOffset)
+    .Field("speechBubbleSize", &NewEnvironment::speechBubbleSize)
+    .Field("textOffset", &NewEnvironment::textOffset)
+    .Field("textSize", &NewEnvironment::textSize)
+    .Field("btnOkOffset", &NewEnvironment::btnOkOffset)
+    .Field("btnCancelOffset", &NewEnvironment::btnCancelOffset)
+    .Field("btnSize", &NewEnvironment::btnSize)
+    .Field("newPriceOffsetNoDiscount", &NewEnvironment::newPriceOffsetNoDiscount)
+    .Field("newPriceOffset", &NewEnvironment::newPriceOffset)
+    .Field("oldPriceOffset", &NewEnvironment::oldPriceOffset)
+    .Field("oldPriceStretchboxSize", &NewEnvironment::oldPriceStretchboxSize)
+    .Field("oldPriceStretchboxRotation", &NewEnvironment::oldPriceStretchboxRotation)
+    .Field("saleOffset", &NewEnvironment::saleOffset)
+    .Field("saleSize", &NewEnvironment::saleSize);
+
 const AssetClass<PopupConfiguration> PopupConfiguration::registered = AssetClass<PopupConfiguration>("PopupConfiguration")
     .Field("sprites", &PopupConfiguration::sprites)
     .Field("materials", &PopupConfiguration::materials)
@@ -23,6 +43,7 @@ const AssetClass<PopupConfiguration> PopupConfiguration::registered = AssetClass
     .Field("headlineWidthPercentage", &PopupConfiguration::headlineWidthPercentage)
     .Field("headlineScale", &PopupConfiguration::headlineScale)
     .Field("highlightFrames", &PopupConfiguration::highlightFrames)
+    .Field("unlockedEnvironmentParams", &PopupConfiguration::unlockedEnvironmentParams)
     .Field("tutorialAnimationPrefab", &PopupConfiguration::tutorialAnimationPrefab)
     .Field("adventureBookEyesPrefab", &PopupConfiguration::adventureBookEyesPrefab)
     .Field("adventureBookBlobs", &PopupConfiguration::adventureBookBlobs);

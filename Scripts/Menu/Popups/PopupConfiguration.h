@@ -6,6 +6,7 @@
 #include "Engine/Assets/Asset.h"
 #include "Engine/Maths/Color.h"
 #include "Engine/Maths/Vector.h"
+#include "Scripts/Menu/Popups/PopupUnlockedEnvironmentParams.h"
 
 #include <map>
 #include <string>
@@ -204,6 +205,7 @@ public:
     static float HeadlineHeightPercentage() { return instance().headlineHeightPercentage; }
     static float HeadlineWidthPercentage() { return instance().headlineWidthPercentage; }
     static const std::vector<Ref<Sprite>>& HighlightFrames() { return instance().highlightFrames; }       // the pad's: four corners
+    static const PopupUnlockedEnvironmentParams& UnlockedEnvironmentParams() { return instance().unlockedEnvironmentParams; }
     static SceneObject* TutorialAnimationPrefab() { return instance().tutorialAnimationPrefab; }
     static SceneObject* AdventureBookEyesPrefab() { return instance().adventureBookEyesPrefab; }
     static SceneObject* AdventureBookBlobs() { return instance().adventureBookBlobs; }
@@ -233,6 +235,7 @@ private:
     float headlineHeightPercentage = 0;
     float headlineWidthPercentage = 0;
     std::vector<Ref<Sprite>> highlightFrames;
+    PopupUnlockedEnvironmentParams unlockedEnvironmentParams;
     Ref<SceneObject> tutorialAnimationPrefab;
     Ref<SceneObject> adventureBookEyesPrefab;
     Ref<SceneObject> adventureBookBlobs;

@@ -15,7 +15,6 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/Helper.h"
 #include "Scripts/General/LayerID.h"
-#include "Scripts/General/ShaderID.h"
 #include "Scripts/Interact/InputHandlers/InputModules/UI/ScrollAreaModule.h"
 #include "Scripts/Interact/InputHandlers/InputModules/UI/ScrollableButton.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
@@ -132,8 +131,7 @@ SceneObject* PopupExperience::LevelHub::CreateItemLook(const ShopItem& item, flo
     {
         for (SpriteRenderer* picture : icon->AllInChildren<SpriteRenderer>())
         {
-            picture->material()->setShader(ShaderID::Desaturate());
-            picture->material()->Set(ShaderID::Saturation, 0.f);
+            picture->setSharedMaterial(Look::LevelItemMaterialLocked());
             picture->setColor(Rgb(107, 164, 212));
         }
         return look;

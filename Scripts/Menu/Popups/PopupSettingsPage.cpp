@@ -25,9 +25,9 @@ void PopupSettingsPage::BuildFrame(const Frame& frame, const std::string& headli
     screenPosition = target ? target->transform()->position() : Popup::GetPositionForRootObject();
 
     Material* material = Look::PopupBackgroundMaterial();
-    StretchBox* back = StretchBox::Create(mSize.x, mSize.y, 2 * BORDER, Look::SettingsBackgroundBack(), material)->PlaceOn(object(), {});
+    StretchBox* back = StretchBox::Create(mSize.x, mSize.y, 2 * BORDER, frame.back ? frame.back : Look::SettingsBackgroundBack(), material)->PlaceOn(object(), {});
     customInputPreventer = back->Get<MeshRenderer>();
-    StretchBox::Create(mSize.x, mSize.y, 2 * BORDER, Look::SettingsBackgroundFront(), material)
+    StretchBox::Create(mSize.x, mSize.y, 2 * BORDER, frame.front ? frame.front : Look::SettingsBackgroundFront(), material)
         ->PlaceOn(object(), { 0, 0, -0.02f })
         ->SetColor(kPaper);
 

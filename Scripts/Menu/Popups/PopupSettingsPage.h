@@ -26,6 +26,8 @@ protected:
         Sprite* icon = nullptr;                         // beside the headline
         Sprite* closeButton = nullptr;                  // none: it is left in another way
         Color color;                                    // behind both
+        Sprite* back = nullptr;                         // the wood and the paper; none: those of the settings
+        Sprite* front = nullptr;
     };
     // Above a 'target' without an object it grows out of the middle of the screen.
     template <class Page> static Page* NewPage(const char* name, const Frame& frame, const std::string& headline, SceneObject* target)

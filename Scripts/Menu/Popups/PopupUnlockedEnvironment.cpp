@@ -27,23 +27,12 @@ const ComponentClass<PopupUnlockedEnvironment> PopupUnlockedEnvironment::registe
     ComponentClass<PopupUnlockedEnvironment>("PopupUnlockedEnvironment").Base<Popup>();
 static const PopupClass<PopupUnlockedEnvironment> dialog(&PopupUnlockedEnvironment::Create);
 
+static const PopupUnlockedEnvironmentParams& Layout() { return Look::UnlockedEnvironmentParams(); }
+
 namespace
 {
-// Places are measured from the middle of the dialog.
-constexpr Vector2 kSize = { 2.2f, 1.3f };
-constexpr Vector2 kPicture = { -0.55f, 0.12f };
-constexpr float kPictureHeight = 0.62f;
-constexpr Vector2 kBubble = { 0.4f, 0.22f };
-constexpr Vector2 kBubbleSize = { 0.95f, 0.3f };
-constexpr Vector2 kQuestion = { 0.4f, -0.1f };
-constexpr Vector2 kQuestionSize = { 1.05f, 0.26f };
-constexpr Vector2 kYes = { 0.83f, -0.43f };
-constexpr Vector2 kNo = { -0.83f, -0.43f };
-constexpr float kButtonHeight = 0.275f;
-constexpr Vector2 kPrice = { 0, -0.43f };
-constexpr Vector2 kNewPrice = { 0.27f, -0.43f };        // beside the old one
-constexpr Vector2 kOldPrice = { -0.27f, -0.43f };
-constexpr Vector2 kSale = { 0.93f, 0.5f };
+// The dialog's own middle is its origin.
+Vector2 FromMiddle(Vector2 offset) { return offset - Layout().popupSize / 2; }
 
 SceneObject* Place(SceneObject* object, SceneObject* parent, Vector2 place, float depth)
 {
@@ -69,16 +58,17 @@ Popup* PopupUnlockedEnvironment::Create(const PopupQueue::PopupUnlockedEnvironme
 {
     SceneObject* root = SceneObject::Create("Popup_UnlockedEnvironment");
     auto* popup = root->Add<PopupUnlockedEnvironment>();
-    popup->CreateBackground(kSize, 0.3f)->PlaceOn(root, -kSize / 2);
+    const Vector2 size = Layout().popupSize;
+    popup->CreateBackground(size, 0.3f)->PlaceOn(root, -size / 2);
     popup->CreateHeadlineText();
 
-    auto* picture = Place(SceneObject::Create("sprite"), root, kPicture, -0.1f)->Add<SpriteRenderer>();
+    auto* picture = Place(SceneObject::Create("sprite"), root, FromMiddle(Layout().spriteOffset), -0.1f)->Add<SpriteRenderer>();
     picture->setSprite(parameters.environmentIcon);
     if (parameters.environmentIcon)
-        picture->transform()->setLocalScale(Vector3::one() * (kPictureHeight / parameters.environmentIcon->size().y));
+        picture->transform()->setLocalScale(Vector3::one() * (Layout().spriteSize / parameters.environmentIcon->size().y));
 
-    popup->CreateAnswer("Btn_Ok", Look::ButtonAccept(), kYes, parameters.successHandler);
-    popup->CreateAnswer("Btn_Cancel", Look::ButtonIconCancel(), kNo, parameters.failureHandler);
+    popup->CreateAnswer("Btn_Ok", Look::ButtonAccept(), Layout().btnOkOffset, parameters.successHandler);
+    popup->CreateAnswer("Btn_Cancel", Look::ButtonIconCancel(), Layout().btnCancelOffset, parameters.failureHandler);
     popup->defaultInputHandler = root->Find("Btn_Ok")->Get<InputHandler>();
     popup->CreateQuestion(parameters.percentage != 0 ? "T_SCENARIO_POPUP_QUESTION_DISCOUNT" : "T_SCENARIO_POPUP_QUESTION");
     popup->CreatePrices(parameters);
@@ -94,7 +84,8 @@ Popup* PopupUnlockedEnvironment::Create(const PopupQueue::PopupUnlockedEnvironme
 void PopupUnlockedEnvironment::CreateHeadlineText()
 {
     float height = 0;
-    Place(CreateHeadline(kSize, "T_SCENARIO_NEW", height), object(), { 0, 0.41f * kSize.y }, -0.1f);
+    const Vector2 size = Layout().popupSize;
+    Place(CreateHeadline(size, "T_SCENARIO_NEW", height), object(), { 0, 0.41f * size.y }, -0.1f);
 }
 
 void PopupUnlockedEnvironment::CreateAnswer(const char* name, Sprite* sprite, Vector2 place, const Action& callback)
@@ -107,63 +98,66 @@ void PopupUnlockedEnvironment::CreateAnswer(const char* name, Sprite* sprite, Ve
         ClosePopup();
     };
     SceneObject* button = BasicButton::CreateButton(name, sprite, answer, object(), InputHandler::PRIORITY_HUD_POPUPS, true, 0.1f);
-    button->transform()->setLocalScale(Vector3::one() * (kButtonHeight / sprite->size().y));
-    button->transform()->setLocalPosition({ place, -0.1f });
+    button->transform()->setLocalScale(Vector3::one() * (Layout().btnSize / sprite->size().y));
+    button->transform()->setLocalPosition({ FromMiddle(place), -0.1f });
 }
 
 void PopupUnlockedEnvironment::CreateQuestion(const std::string& key)
 {
-    SceneObject* question = Place(SceneObject::Create("TextDescription"), object(), kQuestion, -0.1f);
+    SceneObject* question = Place(SceneObject::Create("TextDescription"), object(), FromMiddle(Layout().textOffset), -0.1f);
     TextBox* text = Helper::CreateText(*question, GlobalGameObjects::PopupProvider()->materialChallengeDescription, kzutil::Language::Get(key));
-    FitTextBoxInSpace(*text, kQuestionSize.x, kQuestionSize.y, FONT_SIZE_TEXT);
+    FitTextBoxInSpace(*text, Layout().textSize.x, Layout().textSize.y, FONT_SIZE_TEXT);
 }
 
 void PopupUnlockedEnvironment::CreatePrices(const PopupQueue::PopupUnlockedEnvironmentParameters& parameters)
 {
     float height = 0;
-    SceneObject* price = Place(PopupYesNoPrice::CreatePriceTag({ parameters.newPrice }, height), object(), parameters.percentage == 0 ? kPrice : kNewPrice, -0.1f);
+    const Vector2 place = FromMiddle(parameters.percentage == 0 ? Layout().newPriceOffsetNoDiscount : Layout().newPriceOffset);
+    SceneObject* price = Place(PopupYesNoPrice::CreatePriceTag({ parameters.newPrice }, height), object(), place, -0.1f);
     price->setName("NewPrice");
     if (parameters.percentage == 0)
         return;
-    SceneObject* old = Place(PopupYesNoPrice::CreatePriceTag({ parameters.oldPrice }, height), object(), kOldPrice, -0.1f);
+    const Vector2 oldPlace = FromMiddle(Layout().oldPriceOffset);
+    SceneObject* old = Place(PopupYesNoPrice::CreatePriceTag({ parameters.oldPrice }, height), object(), oldPlace, -0.1f);
     old->setName("OldPrice");
     TurnGrey(*old);
 
-    constexpr Vector2 kStrike = { 0.42f, 0.03f };
-    StretchBox* strike = StretchBox::Create(kStrike.x, kStrike.y, 0.1f, Look::EnvironmentStretchboxFront(), Look::PopupBackgroundMaterial());
+    const Vector2 bar = Layout().oldPriceStretchboxSize;
+    StretchBox* strike = StretchBox::Create(bar.x, bar.y, 0.1f, Look::EnvironmentStretchboxFront(), Look::PopupBackgroundMaterial());
     strike->SetColor({ 0.8f, 0.25f, 0.2f });
-    SceneObject* turned = Place(SceneObject::Create("StrikeOut"), object(), kOldPrice, -0.2f);
-    strike->PlaceOn(turned, -kStrike / 2);
-    turned->transform()->setLocalRotation(Quaternion::Euler(0, 0, -15));
+    SceneObject* turned = Place(SceneObject::Create("StrikeOut"), object(), oldPlace, -0.2f);
+    strike->PlaceOn(turned, -bar / 2);
+    turned->transform()->setLocalRotation(Quaternion::Euler(0, 0, Layout().oldPriceStretchboxRotation));
 }
 
 void PopupUnlockedEnvironment::CreateSale(int percentage)
 {
-    constexpr float kHeight = 0.36f;
+    const float height = Layout().saleSize;
     Sprite* sprite = GlobalGameObjects::ShopHud()->shopItemDiscountIconBackground;
-    SceneObject* sale = Place(SceneObject::Create("Sale"), object(), kSale, -0.3f);
+    SceneObject* sale = Place(SceneObject::Create("Sale"), object(), FromMiddle(Layout().saleOffset), -0.3f);
     SceneObject* icon = SceneObject::Create("Icon", sale);
     icon->Add<SpriteRenderer>()->setSprite(sprite);
-    icon->transform()->setLocalScale(Vector3::one() * (kHeight / sprite->size().y));
+    icon->transform()->setLocalScale(Vector3::one() * (height / sprite->size().y));
     SceneObject* carrier = Place(SceneObject::Create("Text"), sale, { 0, 0.02f }, -0.05f);
     carrier->transform()->setLocalRotation(Quaternion::Euler(0, 0, 10));
     TextBox* text = Helper::CreateText(*carrier, GlobalGameObjects::PopupProvider()->materialChallengeTitle, std::to_string(percentage) + "%");
-    FitTextBoxInSpace(*text, 0.75f * kHeight, 0.35f * kHeight, 0.12f);
+    FitTextBoxInSpace(*text, 0.75f * height, 0.35f * height, 0.12f);
 }
 
 // The environment's name; the bubble's tail points at the picture.
 void PopupUnlockedEnvironment::CreateSpeechBubble(const std::string& text)
 {
-    SceneObject* bubble = Place(SceneObject::Create("SpeechBubble"), object(), kBubble, -0.15f);
-    StretchBox::Create(kBubbleSize.x, kBubbleSize.y, 0.3f, Look::SpeechbubbleStretchbox(), Look::PopupBackgroundMaterial())->PlaceOn(bubble, -kBubbleSize / 2);
+    SceneObject* bubble = Place(SceneObject::Create("SpeechBubble"), object(), FromMiddle(Layout().speechBubbleOffset), -0.15f);
+    const Vector2 size = Layout().speechBubbleSize;
+    StretchBox::Create(size.x, size.y, 0.3f, Look::SpeechbubbleStretchbox(), Look::PopupBackgroundMaterial())->PlaceOn(bubble, -size / 2);
     Sprite* sprite = Look::SpeechbubbleArrow();
-    SceneObject* tail = Place(SceneObject::Create("Begin"), bubble, { -kBubbleSize.x / 2 - 0.028f, 0 }, -0.02f);
+    SceneObject* tail = Place(SceneObject::Create("Begin"), bubble, { -size.x / 2 - 0.028f, 0 }, -0.02f);
     tail->Add<SpriteRenderer>()->setSprite(sprite);
     tail->transform()->setLocalScale(Vector3::one() * (0.1f / sprite->size().y));
     tail->transform()->setLocalRotation(Quaternion::Euler(0, 0, -90));
     TextBox* name = Helper::CreateText(*Place(SceneObject::Create("Text"), bubble, {}, -0.05f), GlobalGameObjects::PopupProvider()->materialChallengeDescription, text);
     name->setWordWrap(false);
-    FitTextBoxInSpace(*name, 0.82f * kBubbleSize.x, 0.6f * kBubbleSize.y, 0.14f);
+    FitTextBoxInSpace(*name, 0.82f * size.x, 0.6f * size.y, 0.14f);
 }
 
 // What the player has to pay with stays in sight.

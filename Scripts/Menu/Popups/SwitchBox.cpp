@@ -67,7 +67,7 @@ void SwitchBox::CreateToggle(bool value, std::function<void(bool)> callback)
         callback(newValue);
     };
     toggle->Init((mLook.size - mLook.switchSize) / 2, mLook.switchSize, InputHandler::PRIORITY_HUD_POPUPS, 0.1f * mLook.size.y, look, value,
-        Pictures::SettingsProgressbarMaterial(), changed);
+        mLook.material ? mLook.material : Pictures::SettingsProgressbarMaterial(), changed);
     mToggle = toggle;
     ShowState(value);
 }

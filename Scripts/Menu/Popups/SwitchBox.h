@@ -8,6 +8,7 @@
 #include <functional>
 
 class InputHandler;
+class Material;
 class Sprite;
 class TextBox;
 class Toggle;
@@ -21,6 +22,7 @@ public:
         Vector2 switchSize;
         Sprite* iconOn = nullptr;               // on the switch's thumb
         Sprite* iconOff = nullptr;
+        Material* material = nullptr;           // of the switch; none: that of the settings
     };
     // The callback hears of every new value, and of the first one during this.
     static SwitchBox* Create(SceneObject* parent, Vector3 position, const Look& look, bool value, std::function<void(bool)> callback);
