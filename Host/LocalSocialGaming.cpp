@@ -82,7 +82,7 @@ void LocalSocialGaming::login(const std::string& module)
     if (!PhoneAccount::SignIn())
         return Answer(module, kLoginFailed);
     if (!wasKnown)                              // or the player would wonder what his tap has done
-        PhonePage::Show(PhoneAccount::PlayerName(), { { PhonePage::Text("T_SIGNED_IN") } });
+        PhonePage::Show(PhonePage::Text("T_GAMECENTER_TITLE"), { { PhonePage::Text("T_SIGNED_IN") } });
     Answer(module, kPlayer, { PlayerId(), PhoneAccount::PlayerName(), "" });
     Answer(module, kLogin, { PlayerId() });
 }
@@ -133,7 +133,7 @@ void LocalSocialGaming::requestScores(const std::string& module, const std::stri
 void LocalSocialGaming::showLeaderboard(const std::string& module, const std::string& leaderboard, int, int)
 {
     const std::string level = std::to_string(ReadNumber("scores", leaderboard));           // the game's scores are levels
-    ShowPage(module, PhoneAccount::PlayerName(), { { Text::Replace(PhonePage::Text("T_POPUP_LEVELS"), "{number}", level) } });
+    ShowPage(module, PhonePage::Text("T_LEADERBOARD_TITLE"), { { Text::Replace(PhonePage::Text("T_POPUP_LEVELS"), "{number}", level) } });
 }
 
 void LocalSocialGaming::requestAchievements(const std::string& module)

@@ -280,6 +280,7 @@ namespace Strings
     inline constexpr char T_CLOUD_CLOUD[] = "T_CLOUD_CLOUD";
     inline constexpr char T_CLOUD_CONFIRM_DOWNLOAD[] = "T_CLOUD_CONFIRM_DOWNLOAD";
     inline constexpr char T_CLOUD_CONFIRM_UPLOAD[] = "T_CLOUD_CONFIRM_UPLOAD";
+    inline constexpr char T_CLOUD_CONFIRM_UPLOAD_FIRST[] = "T_CLOUD_CONFIRM_UPLOAD_FIRST";
     inline constexpr char T_CLOUD_CONFLICT_DEVICE[] = "T_CLOUD_CONFLICT_DEVICE";
     inline constexpr char T_CLOUD_CONFLICT_HEADLINE[] = "T_CLOUD_CONFLICT_HEADLINE";
     inline constexpr char T_CLOUD_CONFLICT_IN_CLOUD[] = "T_CLOUD_CONFLICT_IN_CLOUD";
@@ -632,6 +633,7 @@ namespace Strings
     inline constexpr char T_ITEM_UNLOCK_BY_SCENARIO[] = "T_ITEM_UNLOCK_BY_SCENARIO";
     inline constexpr char T_ITEM_UNLOCK_BY_TUTORIAL[] = "T_ITEM_UNLOCK_BY_TUTORIAL";
 
+    inline constexpr char T_LEADERBOARD_TITLE[] = "T_LEADERBOARD_TITLE";
     inline constexpr char T_LEAVE_GAME_POPUP_CONTENT[] = "T_LEAVE_GAME_POPUP_CONTENT";
     inline constexpr char T_LEAVE_GAME_POPUP_TITLE[] = "T_LEAVE_GAME_POPUP_TITLE";
     inline constexpr char T_LEVELUP_ITEMS[] = "T_LEVELUP_ITEMS";

@@ -186,6 +186,25 @@ TEST_F(CloudSavesTest, ALostGameComesBackFromTheCloud)
     Picture("back");
 }
 
+TEST_F(CloudSavesTest, TheFirstGameInTheCloudReplacesNone)
+{
+    TakeUp("phone", 1);
+    Tap("ToggleBox");                                           // no copy by itself
+    Tap("ok");
+    Tap("SettingsButton");
+    Tap("button_saved_games");
+    Tap("ToggleBox");
+    player->Wait(2);
+    ASSERT_TRUE(Says("Nothing saved here yet"));
+    for (const char* question : { "Put this game into the cloud? There's plenty of room up there.", "Put this game into the cloud? It replaces the one up there." })
+    {
+        TapGame(true);
+        EXPECT_TRUE(Says(question)) << question;
+        Tap("ButtonYes");
+        player->Wait(2);
+    }
+}
+
 TEST_F(CloudSavesTest, AnOlderCopyOfAGameAsksFirst)
 {
     PlayOnPhone(111);

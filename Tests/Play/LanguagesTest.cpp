@@ -7,6 +7,7 @@
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Text/TextBox.h"
 #include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/ScreenHelper.h"
 #include "Scripts/Localization/BitmapManager.h"
 #include "Scripts/Localization/Language.h"
 #include "Scripts/Menu/Popups/PopupChallenge.h"
@@ -57,6 +58,7 @@ protected:
             mLocale = locale;
         EXPECT_TRUE(player.StartPlaying());
         Screen::SetSize(GetParam(), 720);
+        ScreenHelper::Recalculate();
         player.Frames(3);
         std::string text;
         Files::ReadText(Files::AssetsFolder() + "Resources/Localization/en.txt", text);
@@ -83,7 +85,7 @@ protected:
     static std::string Filled(const std::string& key)
     {
         const std::string name = kzutil::Language::Get("T_ITEM_NAME_SINGING_SANTA");
-        return kzutil::Language::GetStringWithParams(key, { { "number", "100" }, { "max", "100" }, { "name", name }, { "distance", "100 m" }, { "type", name } });
+        return kzutil::Language::GetStringWithParams(key, { { "number", "100" }, { "max", "100" }, { "name", name }, { "distance", "100" }, { "type", name } });
     }
 
     void Measure(SceneObject* shown, const std::string& what)

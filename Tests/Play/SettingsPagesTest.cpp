@@ -281,7 +281,7 @@ TEST_F(SettingsPagesTest, OnlyWhoHasSignedInSeesWhatOthersReached)
     GlobalGameObjects::PlayerStats()->SetLevel(7);
     GlobalGameObjects::LeaderboardManager()->UpdateLeaderboard();
     Tap("button_leaderboard");
-    EXPECT_EQ(lines("Page of the phone: Shepherd: Level 7"), 1);
+    EXPECT_EQ(lines("Page of the phone: Your highest level: Level 7"), 1);
     Tap("button_achievements");
     EXPECT_EQ(lines("Page of the phone: Achievements: 0 of 27"), 1);
     EXPECT_FALSE(GlobalGameObjects::InputMaster()->IsGamePadInputBlocked());

@@ -48,7 +48,7 @@ void PopupCloudStorageExtended::CreateHead(bool hasLostGame)
 {
     if (conflictType == ConflictType::None)
     {
-        const SwitchBox::Look look = { { 2, 0.3f }, { 0.5f, 0.15f }, Look::CloudStorageOn(), Look::CloudStorageOff() };
+        const SwitchBox::Look look = { { 2, 0.3f }, { 0.5f, 0.15f }, Look::CloudStorageOn(), Look::CloudStorageOff(), Look::CloudStorageToggleMaterial() };
         const bool isOn = !Config::CloudStoragePopupShown() || Config::AllowCloudStorage();
         mToggle = SwitchBox::Create(object(), { 0.25f, 1.29f, -0.1f }, look, isOn, [this](bool enable) {
             Config::SetAllowCloudStorage(enable);
@@ -69,6 +69,7 @@ void PopupCloudStorageExtended::CreateHead(bool hasLostGame)
 void PopupCloudStorageExtended::CreateBoxes(const PopupCloudStorageExtendedParameters& parameters)
 {
     const bool isRemote = conflictType == ConflictType::Remote;
+    mHasCloudGame = IsComplete(parameters.remote.GetString());
     const auto version = [](const char* number) { return Language::GetStringWithParams("T_CLOUD_CONFLICT_SAVE", { { "number", number } }); };
     const auto create = [&](bool local, float x) {
         const std::string title = isRemote ? version(local ? "A" : "B") : Language::Get(local ? "T_CLOUD_SAVE_LOCAL" : "T_CLOUD_SAVE_CLOUD");
@@ -76,7 +77,7 @@ void PopupCloudStorageExtended::CreateBoxes(const PopupCloudStorageExtendedParam
         SnapshotBox* box = SnapshotBox::Create(object(), { x, 0.16f, -0.1f }, title, button, [this, local] { Choose(local); });
         const SnapshotData& game = local ? parameters.local : parameters.remote;
         box->Show(game.GetString());
-        if (!local && !IsComplete(game.GetString()))
+        if (!local && !mHasCloudGame)
             box->ToggleOverlay(true, false);
         return box;
     };
@@ -172,8 +173,8 @@ void PopupCloudStorageExtended::UpdateSnapshotBox(const PopupCloudStorageExtende
     SnapshotBox::UseSameSizes(*mSnapshotBoxLocal, *mSnapshotBoxCloud);
     mSnapshotBoxLocal->ToggleSpinner(false);
     mSnapshotBoxCloud->ToggleSpinner(false);
-    const bool hasGame = IsComplete(parameters.remote.GetString());
-    if (hasGame)
+    mHasCloudGame = IsComplete(parameters.remote.GetString());
+    if (mHasCloudGame)
     {
         const bool fade = !mSnapshotBoxCloud->RemoveSnapshotMessage();
         mSnapshotBoxLocal->ToggleOverlay(false, fade);
@@ -181,7 +182,7 @@ void PopupCloudStorageExtended::UpdateSnapshotBox(const PopupCloudStorageExtende
     }
     else
         mSnapshotBoxCloud->CreateSnapshotMessage("T_CLOUD_NO_SAVE");
-    mSnapshotBoxCloud->UpdateButton(hasGame);
+    mSnapshotBoxCloud->UpdateButton(mHasCloudGame);
     mSnapshotBoxLocal->UpdateButton(true);
     mToggle->SetEnabled(true);
 }
@@ -228,7 +229,7 @@ void PopupCloudStorageExtended::Prompt(bool upload)
         return;
     auto question = std::make_shared<PopupQueue::PopupYesNoTextParameters>();
     question->Title = "T_CLOUD_SETTINGS_HEADLINE";
-    question->Text = Language::Get(upload ? "T_CLOUD_CONFIRM_UPLOAD" : "T_CLOUD_CONFIRM_DOWNLOAD");
+    question->Text = Language::Get(!upload ? "T_CLOUD_CONFIRM_DOWNLOAD" : mHasCloudGame ? "T_CLOUD_CONFIRM_UPLOAD" : "T_CLOUD_CONFIRM_UPLOAD_FIRST");
     question->AddBackgroundPlane = true;
     question->ShopVisibility = question->ResourceDisplayVisibility = kHide;
     question->CallbackConfirm = [upload] {

@@ -60,5 +60,6 @@ private:
     Ref<SwitchBox> mToggle;                     // only when no conflict is shown
     Ref<SnapshotBox> mSnapshotBoxLocal;
     Ref<SnapshotBox> mSnapshotBoxCloud;
+    bool mHasCloudGame = false;                 // else there's nothing up there that this one would replace
     bool mInitialized = false;
 };
