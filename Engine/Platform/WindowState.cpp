@@ -1,10 +1,13 @@
 #include "Engine/Platform/WindowState.h"
 
 #include "Engine/Core/Engine.h"
+#include "Engine/Core/Log.h"
 #include "Engine/Platform/DeviceQueue.h"
 #include "Engine/Platform/Window.h"
 
 #include <csignal>
+#include <cstdlib>
+#include <dlfcn.h>
 #include <utility>
 
 static const FrameHook start(Engine::Part::kStart, 0, &WindowState::Reset);
@@ -59,6 +62,26 @@ const FrameHook listen(Engine::Part::kStart, 200, [] {
     action.sa_flags = static_cast<int>(SA_RESETHAND);
     sigaction(SIGTERM, &action, nullptr);
     sigaction(SIGINT, &action, nullptr);
+});
+
+// The library of X displays ends the program in the middle of a call when its display goes away: at a logout, say. There is
+// no frame after that, and nothing that has to do with the display may be called any more.
+int EndWithoutDisplay(void*)
+{
+    static bool isEnding = false;
+    if (!std::exchange(isEnding, true) && !Engine::IsQuitting())
+    {
+        LogWarning("The display has gone away");
+        AppEvents::Quit();
+    }
+    std::_Exit(1);
+}
+
+const FrameHook watchDisplay(Engine::Part::kStart, 200, [] {
+    using Handler = int (*)(void*);
+    void* library = Engine::options().window ? dlopen("libX11.so.6", RTLD_LAZY | RTLD_NOLOAD) : nullptr;        // only if the window needs it
+    if (const auto set = reinterpret_cast<Handler (*)(Handler)>(library ? dlsym(library, "XSetIOErrorHandler") : nullptr))
+        set(&EndWithoutDisplay);
 });
 
 const FrameHook obey(Engine::Part::kDevices, 0, [] {
