@@ -17,15 +17,27 @@ static const FrameHook listening(Engine::Part::kDevices, 100, [] {
         Window::ComeToFront();
 });
 
-// The program that holds the lock; 0: this one does, now. The system frees it however a program ends.
-static pid_t Lock(int file)
+static struct flock WholeFile()
 {
     struct flock lock = {};
     lock.l_type = F_WRLCK;
     lock.l_whence = SEEK_SET;
-    if (fcntl(file, F_SETLK, &lock) == 0 || (errno != EACCES && errno != EAGAIN))
-        return 0;                               // some disks know no locks: that's no reason not to play
-    return fcntl(file, F_GETLK, &lock) == 0 && lock.l_type != F_UNLCK ? lock.l_pid : -1;
+    return lock;
+}
+
+// Whether this program holds the lock now. The system frees it however a program ends.
+static bool Lock(int file)
+{
+    struct flock lock = WholeFile();
+    return fcntl(file, F_SETLK, &lock) == 0 || (errno != EACCES && errno != EAGAIN);        // some disks know no locks: that's no reason not to play
+}
+
+// A holder in another container can't be seen from here, nor called.
+static void CallHolder(int file)
+{
+    struct flock lock = WholeFile();
+    if (fcntl(file, F_GETLK, &lock) == 0 && lock.l_type != F_UNLCK && lock.l_pid > 0)
+        kill(lock.l_pid, SIGUSR1);
 }
 
 bool OnlyInstance::Claim(const std::string& folder)
@@ -33,16 +45,14 @@ bool OnlyInstance::Claim(const std::string& folder)
     std::signal(SIGUSR1, [](int) { gIsCalled = 1; });           // before anybody can find this program
     Files::MakeFolder(folder);
     const int file = open((folder + "running").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0666);
-    const pid_t holder = file < 0 ? 0 : Lock(file);
-    if (holder == 0)
+    if (file < 0 || Lock(file))
         return true;                            // the file stays open: closing it would free the lock
-    if (holder > 0)
-        kill(holder, SIGUSR1);
+    CallHolder(file);
     // It may just be ending.
     for (int tries = 0; tries < 10; ++tries)
     {
         usleep(100'000);
-        if (Lock(file) == 0)
+        if (Lock(file))
             return true;
     }
     close(file);
