@@ -113,8 +113,8 @@ bool WriteAll(int file, const uint8_t* data, size_t size)
 // Answers 0 or the error's number. Without 'wait' the disk only begins with it.
 int WriteNew(const std::string& path, const uint8_t* data, size_t size, bool wait)
 {
-    Handle file(path, O_WRONLY | O_CREAT | O_TRUNC);
     errno = 0;
+    Handle file(path, O_WRONLY | O_CREAT | O_TRUNC);
     bool good = file.number() >= 0 && WriteAll(file.number(), data, size);
     if (good && wait)
         good = fsync(file.number()) == 0;
@@ -250,8 +250,8 @@ bool Files::BeginWrite(const std::string& path, const Bytes& bytes)
 
 bool Files::FinishWrite(const std::string& path)
 {
-    const Handle file(path, O_RDONLY);
     errno = 0;
+    const Handle file(path, O_RDONLY);
     const bool good = file.number() >= 0 && fsync(file.number()) == 0;
     return Answer(path, path, good ? 0 : errno ? errno : EIO);
 }

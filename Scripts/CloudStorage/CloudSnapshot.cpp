@@ -140,6 +140,8 @@ bool CloudSnapshot::RestoreSnapshot(const Bytes& data)
 
 Bytes CloudSnapshot::CompressSavegame()
 {
+    if (!SaveFileSet::FinishInterrupted())
+        throw FormatError("The saved game lies between two saves");
     std::string folder = SaveGameFiles::GetFilePath(true);
     std::vector<std::string> names = SaveFiles(folder);
     if (std::ranges::find(names, kManager) == names.end())

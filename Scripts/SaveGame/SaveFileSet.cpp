@@ -3,12 +3,18 @@
 #include "Engine/Core/Numbers.h"
 
 #include <algorithm>
+#include <utility>
 
 // No name of these ends like a save file: whoever lists those must not find them.
 static std::string ListPath() { return Files::InternalFolder() + "plm2_saved"; }
 static std::string LastListPath() { return Files::InternalFolder() + "plm2_last"; }         // the list of the newest set, once it's in place
+static std::string BackListPath() { return Files::InternalFolder() + "plm2_back"; }         // that of a set which gives way to the one before
 static std::string NewPath(const std::string& name) { return Files::InternalFolder() + name + ".new"; }
 static constexpr std::string_view kRemoved = "- ";      // stands in the list before the names of files that go
+
+// The list of a set that should give way, while the disk refuses even to say so.
+static std::string gRefused;
+static bool IsRefused() { return gRefused.starts_with(Files::InternalFolder()); }
 
 namespace
 {
@@ -16,16 +22,43 @@ struct Entry                                            // of such a list
 {
     std::string name;
     bool isRemoved;
+
+    std::string Path() const { return Files::InternalFolder() + name; }
 };
+std::vector<Entry> Parse(const std::string& text)
+{
+    std::vector<Entry> entries;
+    for (const std::string& line : Text::Split(text, "\n"))
+        if (!Text::Contains(line, ".."))
+            entries.push_back(line.starts_with(kRemoved) ? Entry{ line.substr(kRemoved.size()), true } : Entry{ line, false });
+    return entries;
+}
 std::vector<Entry> ReadList(const std::string& path)
 {
     std::string text;
-    std::vector<Entry> entries;
-    if (Files::ReadText(path, text))
-        for (const std::string& line : Text::Split(text, "\n"))
-            if (!Text::Contains(line, ".."))
-                entries.push_back(line.starts_with(kRemoved) ? Entry{ line.substr(kRemoved.size()), true } : Entry{ line, false });
-    return entries;
+    Files::ReadText(path, text);
+    return Parse(text);
+}
+
+// The work of that list, if there is one, and then its end.
+bool Finish(const std::string& list, bool (*work)(const Entry&), bool (*end)())
+{
+    std::string text;
+    return !Files::Exists(list) || (Files::ReadText(list, text) && std::ranges::all_of(Parse(text), work) && end());
+}
+
+// What has been moved is no longer where it was: these go on wherever they were interrupted.
+bool TakePlace(const Entry& entry)
+{
+    const std::string path = entry.Path();
+    if (!entry.isRemoved && !Files::Exists(NewPath(entry.name)))
+        return true;
+    return (!Files::Exists(path) || Files::Move(path, SaveFileSet::ReplacedPath(path))) && (entry.isRemoved || Files::Move(NewPath(entry.name), path));
+}
+bool LeavePlace(const Entry& entry)
+{
+    const std::string path = entry.Path();
+    return !Files::Exists(SaveFileSet::ReplacedPath(path)) || Files::Move(SaveFileSet::ReplacedPath(path), path);
 }
 }
 
@@ -34,14 +67,21 @@ static std::string NameWithin(const std::string& path)
     return path.substr(path.find_first_not_of('/', Files::InternalFolder().size()));
 }
 
+static const Entry* Find(const std::vector<Entry>& entries, const std::string& path)
+{
+    const auto found = std::ranges::find(entries, NameWithin(path), &Entry::name);
+    return found == entries.end() ? nullptr : &*found;
+}
+static bool IsIn(const std::string& list, const std::string& path) { return Find(ReadList(list), path) != nullptr; }
+
 bool SaveFileSet::Add(const std::string& path, const Bytes& bytes)
 {
+    if (!mIsComplete)
+        return false;                                   // what waits may belong to a set that isn't in place yet
     const std::string name = NameWithin(path);
     mNames.push_back(name);
     mWritten.push_back(NewPath(name));
-    const bool isWritten = Files::BeginWrite(NewPath(name), bytes);
-    mIsComplete &= isWritten;
-    return isWritten;
+    return mIsComplete = Files::BeginWrite(NewPath(name), bytes);
 }
 
 void SaveFileSet::Remove(const std::string& path) { mNames.push_back(std::string(kRemoved) + NameWithin(path)); }
@@ -49,54 +89,56 @@ void SaveFileSet::Remove(const std::string& path) { mNames.push_back(std::string
 bool SaveFileSet::Replace()
 {
     mIsComplete = mIsComplete && std::ranges::all_of(mWritten, &Files::FinishWrite);
-    if (mIsComplete && !mNames.empty() && Files::WriteText(ListPath(), Text::Join(mNames, "\n")))
+    const std::string names = Text::Join(mNames, "\n");
+    if (mIsComplete && !mNames.empty() && Files::WriteText(ListPath(), names))
     {
-        FinishInterrupted();
-        return true;
+        // Only what this set replaces lies beside it from now on, and what the last one removed is gone for good.
+        for (const Entry& entry : Parse(names))
+            Files::Delete(ReplacedPath(entry.Path()));
+        for (const Entry& entry : ReadList(LastListPath()))
+            if (entry.isRemoved)
+                Files::Delete(ReplacedPath(entry.Path()));
+        if (FinishInterrupted())
+            return true;
+        PutBack(ListPath());
     }
-    for (const std::string& path : mWritten)
-        Files::Delete(path);                            // the disk may be full
+    if (!Files::Exists(ListPath()))
+        std::ranges::for_each(mWritten, &Files::Delete);        // the disk may be full
     return false;
 }
 
-// Wherever this is interrupted, the next call goes on: what has been moved is no longer where it was.
-void SaveFileSet::FinishInterrupted()
+bool SaveFileSet::FinishInterrupted()
 {
-    if (!Files::Exists(ListPath()))
-        return;
-    for (const auto& [name, isRemoved] : ReadList(ListPath()))
-    {
-        const std::string path = Files::InternalFolder() + name;
-        if (!isRemoved && !Files::Exists(NewPath(name)))
-            continue;
-        if (Files::Exists(path))
-            Files::Move(path, ReplacedPath(path));
-        if (!isRemoved)
-            Files::Move(NewPath(name), path);
-    }
-    Files::Move(ListPath(), LastListPath());
+    if (IsRefused())
+        if (const std::string list = std::exchange(gRefused, ""); Files::Exists(list))
+            return PutBack(list);
+    return Finish(ListPath(), &TakePlace, [] { return Files::Move(ListPath(), LastListPath()); })
+        && Finish(BackListPath(), &LeavePlace, [] { return Files::Delete(LastListPath()) && Files::Delete(BackListPath()); });
+}
+
+bool SaveFileSet::PutBack(const std::string& list)
+{
+    gRefused = Files::Move(list, BackListPath()) ? "" : list;
+    return gRefused.empty() && FinishInterrupted();
+}
+
+std::string SaveFileSet::PathToRead(const std::string& path)
+{
+    if (IsIn(IsRefused() ? gRefused : BackListPath(), path) && Files::Exists(ReplacedPath(path)))
+        return ReplacedPath(path);
+    const std::string written = NewPath(NameWithin(path));
+    return !IsRefused() && IsIn(ListPath(), path) && Files::Exists(written) ? written : path;
 }
 
 // ---------------------------------------------------------------- The set before
 
 std::string SaveFileSet::ReplacedPath(const std::string& path) { return path + ".last"; }
+std::string SaveFileSet::PathInLastSet(const std::string& path) { return IsIn(LastListPath(), path) ? ReplacedPath(path) : path; }
+void SaveFileSet::GoBack() { PutBack(LastListPath()); }
 
-std::string SaveFileSet::PathInLastSet(const std::string& path)
+bool SaveFileSet::IsRemoved(const std::string& path)
 {
-    return std::ranges::any_of(ReadList(LastListPath()), [&](const Entry& entry) { return entry.name == NameWithin(path); }) ? ReplacedPath(path) : path;
-}
-
-bool SaveFileSet::RestoreLast()
-{
-    SaveFileSet set;
-    for (const Entry& entry : ReadList(LastListPath()))
-    {
-        const std::string path = Files::InternalFolder() + entry.name;
-        Bytes bytes;
-        if (Files::Read(ReplacedPath(path), bytes))
-            set.Add(path, bytes);
-        else
-            set.Remove(path);                           // there was none
-    }
-    return set.Replace();
+    const std::vector<Entry> last = ReadList(LastListPath());
+    const Entry* entry = Find(last, path);
+    return entry && entry->isRemoved;
 }

@@ -6,7 +6,7 @@
 // they take their places; whoever finds such a list finishes the work.
 //
 // The files that they replace stay beside them until the next save: "plm2_Manager.xml.last". That's the set to go back
-// to when the newest one can't be read.
+// to when the newest one can't be read. Going back only renames files: there's room for that on a full disk, too.
 #pragma once
 
 #include "Engine/Files/Files.h"
@@ -14,21 +14,26 @@
 class SaveFileSet
 {
 public:
-    SaveFileSet() { FinishInterrupted(); }
+    SaveFileSet() : mIsComplete(FinishInterrupted()) {}
 
     bool Add(const std::string& path, const Bytes& bytes);      // below the internal folder. False when it couldn't be written
     void Remove(const std::string& path);                       // with the others
-    bool Replace();                                             // all or, when one couldn't be written, none: false
+    bool Replace();                                             // all or, when the disk refuses one, none: false
 
-    static void FinishInterrupted();
+    // False when the disk refuses: no other set can be saved until it succeeds.
+    static bool FinishInterrupted();
+    static std::string PathToRead(const std::string& path);     // where that file lies as long as the work isn't finished
 
     // ---- the set before
     static std::string ReplacedPath(const std::string& path);           // the file that the one of this path replaced
     static std::string PathInLastSet(const std::string& path);          // the same for files of the newest set; others haven't changed since
-    static bool RestoreLast();                                          // all of it or, when it can't be written, nothing: false
+    static bool IsRemoved(const std::string& path);                     // by the newest set
+    static void GoBack();                                               // to all of it
 
 private:
+    static bool PutBack(const std::string& list);
+
     std::vector<std::string> mNames;
     std::vector<std::string> mWritten;                          // where they wait
-    bool mIsComplete = true;                                    // all of them could be written
+    bool mIsComplete;                                           // all of them could be written
 };

@@ -3,6 +3,7 @@
 #include "Engine/Core/EnumNames.h"
 #include "Engine/Files/Formats.h"
 #include "Engine/Files/Preferences.h"
+#include "Scripts/SaveGame/SaveFileSet.h"
 
 #include <algorithm>
 
@@ -48,7 +49,10 @@ std::string SaveGameFiles::GetFilePath(const std::string& fileName, bool forceIn
 {
     const std::string name = GetCompleteFileName(fileName);
     const std::string internalPath = GetFilePath(true) + name;
-    return forceInternal || Files::Exists(internalPath) ? internalPath : GetFilePath(false) + name;
+    if (forceInternal)
+        return internalPath;
+    const std::string saved = SaveFileSet::PathToRead(internalPath);
+    return Files::Exists(saved) ? saved : GetFilePath(false) + name;
 }
 
 std::string SaveGameFiles::GetFilePath(bool forceInternal)

@@ -1,18 +1,23 @@
 #include "Scripts/SaveGame/SaveGameRescue.h"
 
 #include "Engine/Core/EnumNames.h"
+#include "Engine/Files/WriteGuard.h"
 #include "Scripts/SaveGame/SaveFileSet.h"
 #include "Scripts/SaveGame/SaveGameDeserializer.h"
 #include "Scripts/SaveGame/SaveGameFiles.h"
 #include "Scripts/SaveGame/SavedObject.h"
 
 #include <algorithm>
+#include <filesystem>
 
 namespace
 {
 using PathOf = std::string(const std::string& group);
 std::string Current(const std::string& group) { return SaveGameFiles::GetFilePath(group, false); }
 std::string Before(const std::string& group) { return SaveFileSet::PathInLastSet(SaveGameFiles::GetFilePath(group, true)); }
+
+// The save before knows that land, and no other game has taken its place.
+bool HasOlder(const std::string& land) { return Files::Exists(SaveFileSet::ReplacedPath(land)) && !SaveFileSet::IsRemoved(land); }
 
 // Of the files without which there's no game: the managers', the flock's and that of the land where it is.
 std::vector<std::string> DamagedFiles(PathOf* pathOf)
@@ -21,33 +26,40 @@ std::vector<std::string> DamagedFiles(PathOf* pathOf)
     std::vector<std::string> files = { manager, pathOf(SaveGameFiles::FILENAME_GLOBAL_OBJECTS) };
     const auto land = SaveGameDeserializer::TryGetValue(manager, "CurrentEnvironment", Environments::kFarm);
     const std::string pasture = pathOf(SaveGameFiles::GetFileNameForSpecificObject(land));
-    if (Files::Exists(pasture))                         // else it begins anew
-        files.push_back(pasture);
+    if (Files::Exists(pasture) || HasOlder(SaveGameFiles::GetFilePath(SaveGameFiles::GetFileNameForSpecificObject(land), true)))
+        files.push_back(pasture);                       // else it begins anew
     std::erase_if(files, &SaveGameDeserializer::IsWhole);
     return files;
 }
 
-// Not one word can be read in any file. Damage never looks like that.
+bool IsReadable(const std::string& path)
+{
+    Bytes bytes;
+    return Files::Read(path, bytes) && (SavedObject::IsSave(ToText(bytes)) || SavedObject::IsSave(ToText(SaveGameFiles::DecryptDamaged(bytes))));
+}
+
+// Full of what isn't readable. Damage never looks like that, but for the zeros that a power cut leaves.
+bool LooksLocked(const std::string& path)
+{
+    Bytes bytes;
+    return Files::Read(path, bytes) && bytes.size() % 8 == 0 && std::ranges::count(bytes, 0) < std::ssize(bytes) && !IsReadable(path);
+}
+
+// Neither can a word be read of the save before.
 bool IsLocked()
 {
     return std::ranges::all_of(std::initializer_list<const char*>{ SaveGameFiles::FILENAME_MANAGER, SaveGameFiles::FILENAME_GLOBAL_OBJECTS, SaveGameFiles::FILENAME_LOCAL_DATA },
-        [](const char* group) {
-            Bytes bytes;
-            return Files::Read(Current(group), bytes) && !bytes.empty() && bytes.size() % 8 == 0 && !SavedObject::IsSave(ToText(bytes))
-                && !SavedObject::IsSave(ToText(SaveGameFiles::DecryptDamaged(bytes)));
-        });
+        [](const char* group) { return LooksLocked(Current(group)) && !IsReadable(Before(group)); });
 }
 
 // A land where the flock isn't now goes back alone.
 void MendLand(const std::string& path)
 {
     const std::string before = SaveFileSet::ReplacedPath(path);
-    if (!Files::Exists(path) || SaveGameDeserializer::IsWhole(path) || !SaveGameDeserializer::IsWhole(before))
+    if (!HasOlder(path) || SaveGameDeserializer::IsWhole(path) || !SaveGameDeserializer::IsWhole(before))
         return;
     SaveGameRescue::KeepCopy(path);
-    Bytes bytes;
-    if (Files::Read(before, bytes))
-        Files::Write(path, bytes);
+    Files::Move(before, path);
 }
 }
 
@@ -58,10 +70,13 @@ SaveGameRescue::Result SaveGameRescue::Run()
     Result result = Result::kWhole;
     if (const std::vector<std::string> damaged = DamagedFiles(&Current); !damaged.empty())
     {
-        if (IsLocked())
+        const bool canGoBack = DamagedFiles(&Before).empty();
+        if (!canGoBack && IsLocked())
             return Result::kLocked;
         std::ranges::for_each(damaged, &KeepCopy);
-        result = DamagedFiles(&Before).empty() && SaveFileSet::RestoreLast() ? Result::kEarlier : Result::kDamaged;
+        if (canGoBack)
+            SaveFileSet::GoBack();
+        result = canGoBack ? Result::kEarlier : Result::kDamaged;
     }
     for (const Environments land : MembersOf<Environments>())
         MendLand(SaveGameFiles::GetFilePath(SaveGameFiles::GetFileNameForSpecificObject(land), true));
@@ -81,5 +96,10 @@ void SaveGameRescue::KeepCopy(const std::string& path)
             return;
         free = copy + std::to_string(number);
     }
-    Files::Write(free, bytes);
+    // A second name for it needs no room, but some disks know none.
+    std::error_code problem;
+    if (WriteGuard::Allows(free))
+        std::filesystem::create_hard_link(path, free, problem);
+    if (problem)
+        Files::Write(free, bytes);
 }

@@ -2,6 +2,7 @@
 // one before, whole. ROUNDS=1000 in the environment plays longer.
 
 #include "Engine/Core/Numbers.h"
+#include "Engine/Files/WriteGuard.h"
 #include "Scripts/CloudStorage/CloudSnapshot.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/ObjectPool/ObjectTypes.h"
@@ -82,6 +83,48 @@ protected:
     }
     static std::string AllFrom(int number) { return Format("{0} {0} {0}", number); }
 
+    // What a game does with its files. The last one comes upon damage.
+    std::vector<std::function<void(int)>> Works()
+    {
+        Save(100);
+        const Bytes first = CloudSnapshot::CreateSnapshot({ .deviceName = "Phone" });
+        Save(101);
+        const Bytes second = CloudSnapshot::CreateSnapshot({ .deviceName = "Phone" });
+        return {
+            [](int i) { Save(200 + i); },
+            [=](int i) { CloudSnapshot::RestoreSnapshot(i % 2 ? first : second); },
+            [](int i) {
+                Save(200 + 2 * i);
+                Save(201 + 2 * i);
+                Files::WriteText(Path("GlobalObjects"), "damaged");
+                SaveGameRescue::Run();
+            },
+        };
+    }
+    static void ExpectOneWholeSave(bool mayBeDamaged, const std::string& when)
+    {
+        EXPECT_TRUE(SaveFileSet::FinishInterrupted()) << when;
+        const Result found = SaveGameRescue::Run();
+        EXPECT_TRUE(found == Result::kWhole || (found == Result::kEarlier && mayBeDamaged)) << when;
+        EXPECT_EQ(AllNumbers(), AllFrom(NumberIn("Manager"))) << when;
+    }
+
+    // Another process does that once, but is killed when it has written, moved and deleted so many files. False: it came to
+    // the end.
+    static bool KillBefore(int step, const std::function<void()>& work)
+    {
+        const pid_t child = fork();
+        if (child == 0)
+        {
+            WriteGuard::Set([left = step](const std::string&) mutable { return left-- > 0 || raise(SIGKILL) == 0; });
+            work();
+            _exit(0);
+        }
+        int status = 0;
+        waitpid(child, &status, 0);
+        return WIFSIGNALED(status);
+    }
+
     // Another process does that again and again, until it's killed in the middle.
     void KillDuring(const std::function<void(int)>& work)
     {
@@ -128,32 +171,28 @@ void WriteFolder(const Folder& files)
 
 TEST_F(KilledGamesTest, EndWithOneWholeSave)
 {
-    Save(100);
-    const Bytes first = CloudSnapshot::CreateSnapshot({ .deviceName = "Phone" });
-    Save(101);
-    const Bytes second = CloudSnapshot::CreateSnapshot({ .deviceName = "Phone" });
-    const std::function<void(int)> works[] = {
-        [](int i) { Save(200 + i); },
-        [&](int i) { CloudSnapshot::RestoreSnapshot(i % 2 ? first : second); },
-        [](int i) {
-            Save(200 + 2 * i);
-            Save(201 + 2 * i);
-            Files::WriteText(Path("GlobalObjects"), "damaged");
-            SaveGameRescue::Run();
-        },
-    };
+    const auto works = Works();
     std::map<std::string, int> outcomes;
-    for (int round = 0; round < Rounds(30); ++round)
+    for (int round = 0; round < Rounds(30) && !HasFailure(); ++round)
     {
         KillDuring(works[round % 3]);
         ++outcomes[Files::List(Files::InternalFolder(), ".new", false).empty() ? "between two saves" : "within a save"];
-        SaveFileSet::FinishInterrupted();
-        const Result found = SaveGameRescue::Run();
-        ASSERT_TRUE(found == Result::kWhole || (found == Result::kEarlier && round % 3 == 2)) << round;
-        ASSERT_EQ(AllNumbers(), AllFrom(NumberIn("Manager"))) << round;
+        ExpectOneWholeSave(round % 3 == 2, std::to_string(round));
     }
     for (const auto& [outcome, count] : outcomes)
         RecordProperty(outcome, count);
+}
+
+TEST_F(KilledGamesTest, EndWithOneWholeSaveWhicheverStepIsTheLast)
+{
+    const auto works = Works();
+    const int stride = getenv("ROUNDS") ? 1 : 7;
+    int kills = 0;
+    for (int round = 0; kills < Rounds(1) && !HasFailure(); ++round)
+        for (size_t work = 0; work < works.size(); ++work)
+            for (int step = 0; KillBefore(step, [&] { works[work](round); }) && !HasFailure(); step += stride, ++kills)
+                ExpectOneWholeSave(work == 2, Format("work {0}, step {1}", work, step));
+    RecordProperty("kills", kills);
 }
 
 TEST_F(KilledGamesTest, LoseOneSaveToDamageAtMost)

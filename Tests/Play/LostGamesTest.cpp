@@ -12,11 +12,15 @@
 #include "Scripts/Tutorial/TutorialSystem.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
+#include "Tests/Engine/Basics/FullDisk.h"
 #include "Tests/Engine/Basics/TemporaryFolder.h"
 #include "Tests/Play/Player.h"
 
+#include <dlfcn.h>
 #include <filesystem>
 #include <optional>
+#include <sys/wait.h>
+#include <unistd.h>
 
 class TutorialFeedSheep;
 
@@ -75,6 +79,77 @@ TEST_F(LostGamesTest, TheSaveBeforeTakesThePlaceOfADamagedOne)
     std::string first, second;
     EXPECT_TRUE(Files::ReadText(Path("Manager") + ".damaged", first) && Files::ReadText(Path("Manager") + ".damaged2", second));
     EXPECT_EQ(first + second, "damage 110damage 140");
+}
+
+TEST_F(LostGamesTest, AFullDiskHasRoomForTheSaveBefore)
+{
+    Play();
+    SaveWith(70);
+    player.reset();
+    Files::WriteText(Path("Manager"), "damage");
+    {
+        const FullDisk disk;
+        Play();
+        EXPECT_TRUE(Says("T_SAVE_EARLIER"));
+        EXPECT_EQ(Gems(), 70);
+        EXPECT_FALSE(SaveWith(80));
+        player.reset();
+    }
+    Play();
+    EXPECT_EQ(Gems(), 70);
+    EXPECT_TRUE(SaveWith(80)) << "there's room again";
+    std::string damaged;
+    EXPECT_TRUE(Files::ReadText(Path("Manager") + ".damaged", damaged) && damaged == "damage") << damaged;
+}
+
+// What a power cut leaves on some disks.
+TEST_F(LostGamesTest, ZerosAreNoLock)
+{
+    Play();
+    for (const bool hasOlder : { true, false })
+    {
+        EXPECT_TRUE(SaveWith(70));
+        player.reset();
+        for (const char* group : { "Manager", "GlobalObjects", "SpecificObjects_kFarm", "Local" })
+        {
+            Bytes bytes;
+            Files::Read(Path(group), bytes);
+            Files::Write(Path(group), Bytes(bytes.size()));
+            if (!hasOlder)
+                Files::Delete(Path(group) + ".last");
+        }
+        Play();
+        EXPECT_EQ(Gems(), hasOlder ? 70 : 50);
+        EXPECT_TRUE(Says(hasOlder ? "T_SAVE_EARLIER" : "T_SAVE_DAMAGED"));
+        EXPECT_EQ(Trees(), 3);
+    }
+    EXPECT_TRUE(SaveWith(90));
+}
+
+TEST_F(LostGamesTest, AMissingLandIsTakenFromTheSaveBefore)
+{
+    Play();
+    SaveWith(70);
+    player.reset();
+    const std::string before = "<pellmoor2>\r\n</pellmoor2>\r\n";
+    const std::string winter = Path("SpecificObjects_kWinter"), farm = Path("SpecificObjects_kFarm");
+    for (const bool isRemoved : { false, true })                // a game from the cloud has come without it
+    {
+        Files::Delete(winter);
+        Files::WriteText(winter + ".last", before);
+        if (isRemoved)
+            Files::WriteText(Files::InternalFolder() + "plm2_last", "plm2_Manager.xml\n- plm2_SpecificObjects_kWinter.xml");
+        Play();
+        std::string text;
+        Files::ReadText(winter, text);
+        EXPECT_EQ(text == before, !isRemoved);
+        player.reset();
+    }
+    Files::Delete(farm);                                        // where the flock is
+    Play();
+    EXPECT_EQ(Gems(), 70);
+    EXPECT_EQ(Trees(), 3);
+    EXPECT_TRUE(Files::Exists(farm));
 }
 
 TEST_F(LostGamesTest, ALandWhereTheFlockIsntGoesBackAlone)
@@ -180,6 +255,11 @@ TEST_F(LostGamesTest, ThePlayerHearsThatNothingIsSaved)
 {
     Play();
     SaveWith(70);
+    const std::string moved = Path("SpecificObjects_kFarm") + ".last";
+    Files::Delete(moved);
+    std::filesystem::create_directories(moved);
+    EXPECT_FALSE(SaveWith(80)) << "written, but it can't take its place";
+    std::filesystem::remove(moved);
     const std::string inTheWay = Path("GlobalObjects") + ".new";
     std::filesystem::create_directories(inTheWay);
     EXPECT_FALSE(SaveWith(80));
@@ -195,4 +275,32 @@ TEST_F(LostGamesTest, ThePlayerHearsThatNothingIsSaved)
     player->Wait(1);
     EXPECT_TRUE(Says("T_SAVE_WORKS_AGAIN"));
     Picture("works");
+}
+
+// Its library ends the program then, and asks nobody but the one who has put his name down.
+TEST_F(LostGamesTest, WhatWasPlayedIsSavedWhenTheDisplayGoesAway)
+{
+    void* library = dlopen("libX11.so.6", RTLD_LAZY | RTLD_NOLOAD);
+    if (!library)
+        GTEST_SKIP() << "this system knows no such displays";
+    setenv("SDL_VIDEODRIVER", "offscreen", 0);
+    player.emplace(Player::Start{ .dataFolder = data.path, .window = true });
+    ASSERT_TRUE(player->WaitForMenu());
+    SaveWith(70);
+    const pid_t child = fork();
+    if (child == 0)
+    {
+        GlobalGameObjects::ResourceManager()->AddResource(Resource::Gem, 10, false);
+        using Handler = int (*)(void*);
+        const auto set = reinterpret_cast<Handler (*)(Handler)>(dlsym(library, "XSetIOErrorHandler"));
+        if (const Handler handler = set(nullptr))
+            handler(nullptr);
+        _exit(0);
+    }
+    int status = 0;
+    waitpid(child, &status, 0);
+    EXPECT_EQ(WEXITSTATUS(status), 1);
+    Bytes bytes;
+    Files::Read(Path("Manager"), bytes);
+    EXPECT_TRUE(Text::Contains(ToText(SaveGameFiles::GetDecryptionKey()(bytes)), "Gem 80"));
 }

@@ -1,11 +1,12 @@
+#include "Engine/Core/Event.h"
+#include "Engine/Core/Numbers.h"
+#include "Tests/Engine/Basics/FullDisk.h"
 #include "Tests/Engine/Basics/TemporaryFolder.h"
 
 #include <gtest/gtest-spi.h>
 
-#include <csignal>
 #include <fcntl.h>
 #include <pwd.h>
-#include <sys/resource.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -13,29 +14,12 @@ class FilesTest : public TemporaryFolder
 {
 };
 
-// What a full disk does: the write stops in the middle.
-class FileSizeLimit
-{
-public:
-    explicit FileSizeLimit(rlim_t size)
-    {
-        signal(SIGXFSZ, SIG_IGN);
-        getrlimit(RLIMIT_FSIZE, &mOld);
-        const rlimit limit{ size, mOld.rlim_max };
-        setrlimit(RLIMIT_FSIZE, &limit);
-    }
-    ~FileSizeLimit() { setrlimit(RLIMIT_FSIZE, &mOld); }
-
-private:
-    rlimit mOld{};
-};
-
 TEST_F(FilesTest, AFullDiskKeepsTheOldFile)
 {
     const std::string path = Files::InternalFolder() + "/plm2_Manager.xml";
     ASSERT_TRUE(Files::WriteText(path, "old"));
     {
-        const FileSizeLimit limit(1000);
+        const FullDisk disk(1000);
         EXPECT_FALSE(Files::Write(path, Bytes(5000)));
     }
     std::string text;
@@ -45,6 +29,20 @@ TEST_F(FilesTest, AFullDiskKeepsTheOldFile)
     EXPECT_TRUE(Files::WriteText(path, "new"));
     EXPECT_TRUE(Files::ReadText(path, text));
     EXPECT_EQ(text, "new");
+}
+
+TEST_F(FilesTest, TellsWhyNothingCanBeWritten)
+{
+    std::string told;
+    const EventToken listener = Logging::OnLine().Add([&](const LogLine& line) { told += line.text + "\n"; });
+    Files::MakeFolder(folder + "a");
+    Files::MakeFolder(folder + "b.tmp");
+    EXPECT_FALSE(Files::BeginWrite(folder + "a", {}));
+    EXPECT_FALSE(Files::Write(folder + "b", {}));
+    EXPECT_FALSE(Files::FinishWrite(folder + "missing"));
+    Logging::OnLine().Remove(listener);
+    EXPECT_EQ(Text::Split(told, "Is a directory").size(), 3u) << told;
+    EXPECT_TRUE(Text::Contains(told, "No such file")) << told;
 }
 
 TEST_F(FilesTest, ReadsWhatIsThere)

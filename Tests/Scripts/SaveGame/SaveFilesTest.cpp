@@ -1,4 +1,5 @@
 #include "Engine/Files/Formats.h"
+#include "Engine/Files/WriteGuard.h"
 #include "Scripts/General/DevicePrefs.h"
 #include "Scripts/SaveGame/SaveFileSet.h"
 #include "Scripts/SaveGame/SaveGameFiles.h"
@@ -118,6 +119,40 @@ TEST_F(SaveFiles, AreAllOldOrAllNewWhereverTheProgramIsKilled)
     }
 }
 
+// Killed before its first step, its second, and so on: whatever it writes, moves and deletes.
+TEST_F(SaveFiles, AreAllOldOrAllNewWhicheverStepIsTheLast)
+{
+    const struct { void (*work)(); std::string outcomes; } cases[] = {
+        { [] { WriteSet("new"); }, "older new" },
+        { [] { SaveFileSet::GoBack(); }, "older oldest" },
+    };
+    for (const auto& [work, outcomes] : cases)
+    {
+        std::string seen;
+        for (int steps = 0, status = SIGKILL; status == SIGKILL; ++steps)
+        {
+            std::filesystem::remove_all(Files::InternalFolder());
+            WriteSet("oldest");
+            WriteSet("older");
+            const pid_t child = fork();
+            if (child == 0)
+            {
+                WriteGuard::Set([left = steps](const std::string&) mutable { return left-- > 0 || raise(SIGKILL) == 0; });
+                work();
+                _exit(0);
+            }
+            waitpid(child, &status, 0);
+            EXPECT_TRUE(SaveFileSet::FinishInterrupted());
+            const std::string manager = Content("Manager");
+            for (const char* group : kGroups)
+                ASSERT_EQ(Content(group), manager) << group << " after " << steps << " steps";
+            if (!seen.ends_with(manager))
+                seen += (seen.empty() ? "" : " ") + manager;
+        }
+        EXPECT_EQ(seen, outcomes);
+    }
+}
+
 // The moment between two of the renames: too short to be hit by chance.
 TEST_F(SaveFiles, AnInterruptedExchangeIsFinished)
 {
@@ -146,4 +181,46 @@ TEST_F(SaveFiles, StayWhenTheDiskRefuses)
         std::filesystem::remove(Files::InternalFolder() + name);
     }
     EXPECT_TRUE(WriteSet("new"));
+}
+
+// Wherever it happens: the files that have been exchanged already go back.
+TEST_F(SaveFiles, StayWhenOneCantBeMoved)
+{
+    WriteSet("oldest");
+    WriteSet("old");
+    for (const char* group : kGroups)
+    {
+        const std::string inTheWay = SaveFileSet::ReplacedPath(Internal(group));
+        Files::Delete(inTheWay);
+        Files::MakeFolder(inTheWay);
+        EXPECT_FALSE(WriteSet("new")) << group;
+        for (const char* other : kGroups)
+            EXPECT_EQ(Content(other), "old") << group;
+        std::filesystem::remove(inTheWay);
+        EXPECT_TRUE(WriteSet("old"));
+    }
+}
+
+// A disk that has become read-only: the game is read from the set before, and nothing is saved over it.
+TEST_F(SaveFiles, AreReadFromTheSetBeforeWhileNothingCanBeMoved)
+{
+    WriteSet("good");
+    WriteSet("damaged");
+    const std::string inTheWay = Files::InternalFolder() + "plm2_back";
+    Files::MakeFolder(inTheWay);
+    SaveFileSet::GoBack();
+    const auto read = [](const char* group) {
+        std::string text;
+        Files::ReadText(SaveGameFiles::GetFilePath(group, false), text);
+        return text;
+    };
+    for (const char* group : kGroups)
+        EXPECT_EQ(read(group), "good") << group;
+    EXPECT_FALSE(WriteSet("new"));
+    EXPECT_EQ(read("Manager"), "good");
+    std::filesystem::remove(inTheWay);
+    EXPECT_TRUE(WriteSet("new"));
+    EXPECT_EQ(read("Manager"), "new");
+    SaveFileSet::GoBack();
+    EXPECT_EQ(read("Manager"), "good");
 }
