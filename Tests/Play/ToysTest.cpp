@@ -14,6 +14,7 @@
 #include "Scripts/Shop/ItemEnum.h"
 #include "Scripts/World/Environments/Environments.h"
 #include "Scripts/World/PhysicObject.h"
+#include "Tests/ItemNames.h"
 #include "Tests/Play/CalmSky.h"
 #include "Tests/Play/Newcomer.h"
 #include "Tests/Play/ShopInHand.h"
@@ -330,4 +331,28 @@ TEST_F(ToysTest, WhoBuysTheFirstOneLearnsToPushItInTime)
                 ObjectPool::GetInstance().TryToPoolObject(done, true);
         player.Wait(3);
     }
+}
+
+TEST_F(ToysTest, ASledgeThatIsSetDownBesideSomethingStaysThere)
+{
+    ASSERT_TRUE(player.TravelTo(Environments::kWinter));
+    const auto onGround = [](float x) { return Vector3(x, GlobalGameObjects::WorldGenerator()->GetGroundHeight(x, 3), 3); };
+    ObjectPool::Spawn(kPropStone, onGround(0));
+    ShopItem& item = ShopInHand::Item("ItemSledge"_item);
+    item.setCharges(1);
+    auto* preview = PlaceablePropInputHandler::CreateObject(kPropSledge, 0, {}, {}, {}, &item, false);
+    ASSERT_TRUE(preview);
+    // As near as the tick lets it.
+    for (float x = 0.3f; x < 3 && PlaceablePropInputHandler::Current(); x += 0.05f)
+    {
+        preview->InputUpdate(Camera::Game()->WorldToScreen(onGround(x)));
+        preview->OnAcceptClicked();
+        player.Frames(1);
+    }
+    ASSERT_EQ(ObjectPool::GetInstance().GetObjectCount(kPropSledge), 1);
+    const SceneObject* sledge = ObjectPool::GetInstance().GetObjectsInPasture(kPropSledge).front();
+    const float place = sledge->transform()->position().x;
+    EXPECT_LT(place, 1.5f);
+    player.Wait(3);
+    EXPECT_NEAR(sledge->transform()->position().x, place, 0.1f);
 }
