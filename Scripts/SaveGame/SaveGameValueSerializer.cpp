@@ -1,6 +1,10 @@
 #include "Scripts/SaveGame/SaveGameValueSerializer.h"
 
+#include "Engine/Core/Log.h"
+
 #include <charconv>
+
+void SaveGameValueSerializer::WarnOfUnknown(const std::string& name) { LogWarning("Left out of a saved value, since nobody knows it: '" + name + "'"); }
 
 // A line break in a name would shift all fields after it.
 std::string SaveGameValueSerializer::WriteRecord(const std::vector<std::string>& fields)

@@ -19,12 +19,23 @@ template <class T> std::string ToSaveGameValue(const T& value) { return SavedTex
 // Throws SavedTextError when the text doesn't fit.
 template <class T> T FromSaveGameValue(const std::string& text) { return SavedText<T>::Read(text); }
 
+// A newer game has more names, and its saves come here through the cloud: what bears one is left out, with a warning, and
+// the rest is kept.
+void WarnOfUnknown(const std::string& name);
+template <class T> bool IsKnown(const std::string& text)
+{
+    if constexpr (std::is_enum_v<T>)
+        if (!FromName<T>(text))
+            return WarnOfUnknown(text), false;
+    return true;
+}
+
 // A record is written as one line for each field. An empty or missing line leaves the field's default.
 std::string WriteRecord(const std::vector<std::string>& fields);
 std::vector<std::string> ReadRecord(const std::string& text);       // throws for an empty text
 template <class T> T TryGetValue(const std::vector<std::string>& input, size_t index, const T& defaultValue)
 {
-    return index < input.size() && !input[index].empty() ? FromSaveGameValue<T>(input[index]) : defaultValue;
+    return index < input.size() && !input[index].empty() && IsKnown<T>(input[index]) ? FromSaveGameValue<T>(input[index]) : defaultValue;
 }
 template <class T> void TrySetValue(const std::vector<std::string>& input, size_t index, T& output)
 {
@@ -48,7 +59,8 @@ template <class List> List ReadList(const std::string& text, const char* afterEl
 {
     List list;
     for (const std::string& piece : Text::Split(text, afterElement))
-        list.push_back(FromSaveGameValue<typename List::value_type>(piece));
+        if (IsKnown<typename List::value_type>(piece))
+            list.push_back(FromSaveGameValue<typename List::value_type>(piece));
     return list;
 }
 }
@@ -89,8 +101,11 @@ template <class K, class V> struct SavedText<std::map<K, V>>
         for (const std::string& entry : Text::Split(text, kAfterEntry))
         {
             const std::vector<std::string> parts = Text::Split(entry, kAfterKey);
-            if (parts.size() < 2 || !map.emplace(SavedText<K>::Read(parts[0]), SavedText<V>::Read(parts[1])).second)
-                throw SavedTextError("not an entry, or one too many: '" + entry + "'");
+            if (parts.size() < 2)
+                throw SavedTextError("not an entry: '" + entry + "'");
+            const V value = SavedText<V>::Read(parts[1]);
+            if (SaveGameValueSerializer::IsKnown<K>(parts[0]) && !map.emplace(SavedText<K>::Read(parts[0]), value).second)
+                throw SavedTextError("one too many: '" + entry + "'");
         }
         return map;
     }

@@ -35,11 +35,19 @@ TEST(SavedValues, RefuseWhatDoesNotFit)
     EXPECT_EQ(FromSaveGameValue<CountedNumbers>("1,5,7,"), CountedNumbers{ 5 });
     EXPECT_THROW(FromSaveGameValue<std::vector<int>>("5,x,"), SavedTextError);
     using Amounts = std::map<Resource, int>;
-    for (const char* text : { "Wool", "Gold 4,", "Wool 4,Wool 5," })
+    for (const char* text : { "Wool", "Wool x,", "Gold x,", "Wool 4,Wool 5," })
         EXPECT_THROW(FromSaveGameValue<Amounts>(text), SavedTextError) << text;
     for (const char* text : { "Vector3(1E38|0|0)", "Vector3(0|-Infinity|0)", "Vector3(0|0)" })
         EXPECT_THROW(FromSaveGameValue<Vector3>(text), SavedTextError) << text;
     EXPECT_THROW(FromSaveGameValue<float>("Infinity"), SavedTextError);
+}
+
+// A newer game has more of them, and its saves come here through the cloud.
+TEST(SavedValues, AnUnknownNameCostsOnlyItsOwnEntry)
+{
+    EXPECT_EQ((FromSaveGameValue<std::map<Resource, int>>("Gold 7,Gem 84,Wool 4,")), (std::map<Resource, int>{ { Resource::Gem, 84 }, { Resource::Wool, 4 } }));
+    EXPECT_EQ(FromSaveGameValue<std::deque<Environments>>("kWinter\nkMoon\nkFarm\n"), (std::deque{ Environments::kWinter, Environments::kFarm }));
+    EXPECT_EQ(FromSaveGameValue<std::vector<Environments>>("kMoon\n"), std::vector<Environments>());
 }
 
 TEST(SavedValues, AnEmptyFieldKeepsTheOthersInTheirPlaces)
