@@ -8,6 +8,7 @@
 #include "Engine/Files/Preferences.h"
 #include "Engine/Platform/Window.h"
 #include "Host/PhoneAccount.h"
+#include "Host/WholeNumber.h"
 
 #include <algorithm>
 
@@ -32,19 +33,26 @@ static constexpr char kEnding[] = ".snapshot";
 // Empty for a name that would lead out of the folder.
 static std::string PathOf(const std::string& name) { return name.empty() || name.find('/') != std::string::npos ? "" : Folder() + name + kEnding; }
 
-// Versions that nobody has chosen or refused yet.
-static std::string OthersFolder(const std::string& name) { return Folder() + name + ".others/"; }
-static std::vector<std::string> OtherVersions(const std::string& name) { return Files::List(OthersFolder(name), "", false); }
-static bool KeepAsOtherVersion(const std::string& name)
-{
-    Files::MakeFolder(OthersFolder(name));
-    return Files::Move(PathOf(name), OthersFolder(name) + Numbers::Guid());
-}
-
 static std::string Checksum(const std::string& path)
 {
     Bytes bytes;
     return Files::Read(path, bytes) ? Formats::Sha256(bytes) : "";
+}
+
+// Versions that nobody has chosen or refused yet, named by their checksums. Whoever was killed while he saved may have left
+// a part of one, or the same that is still the newest.
+static std::string OthersFolder(const std::string& name) { return Folder() + name + ".others/"; }
+static std::vector<std::string> OtherVersions(const std::string& name)
+{
+    std::vector<std::string> others = Files::List(OthersFolder(name), "", false);
+    const std::string newest = "/" + Checksum(PathOf(name));
+    std::erase_if(others, [&](const std::string& path) { return path.ends_with(".tmp") || path.ends_with(newest); });
+    return others;
+}
+static bool KeepAsOtherVersion(const std::string& name, const std::string& checksum)
+{
+    Bytes bytes;
+    return Files::Read(PathOf(name), bytes) && Files::Write(OthersFolder(name) + checksum, bytes);
 }
 
 void LocalCloudStorage::configure(int receiver)
@@ -63,7 +71,7 @@ std::optional<LocalCloudStorage::Snapshot> LocalCloudStorage::Read(const std::st
     {
         const auto lineEnd = std::find(bytes.begin(), bytes.end(), '\n');
         const Data facts = Data::Parse(std::string(bytes.begin(), lineEnd), path);
-        return Snapshot{ facts["description"].text(), static_cast<int64_t>(facts["seconds"].number()), static_cast<int64_t>(facts["time"].number()),
+        return Snapshot{ facts["description"].text(), WholeNumber(facts["seconds"]), WholeNumber(facts["time"]),
             Bytes(lineEnd == bytes.end() ? lineEnd : lineEnd + 1, bytes.end()) };
     }
     catch (const DataError& error)
@@ -84,11 +92,15 @@ bool LocalCloudStorage::Write(const std::string& name, const Snapshot& snapshot)
     const std::string path = PathOf(name);
     if (path.empty())
         return false;
+    const std::string before = Checksum(path);
     const auto seen = mSeen.find(name);
-    if (seen != mSeen.end() && Files::Exists(path) && Checksum(path) != seen->second && !KeepAsOtherVersion(name))
+    const bool isKnown = seen != mSeen.end() && before == seen->second;
+    if (seen != mSeen.end() && !isKnown && Files::Exists(path) && !KeepAsOtherVersion(name, before))
         return false;
     if (!Files::Write(path, bytes))
         return false;
+    if (isKnown)
+        Files::Delete(OthersFolder(name) + before);             // who is killed after keeping it leaves it there, too
     mSeen[name] = Checksum(path);
     return true;
 }
@@ -154,9 +166,16 @@ void LocalCloudStorage::loadSnapshots(const std::string& module, bool)
 
 void LocalCloudStorage::openSnapshot(const std::string& module, const std::string& name, bool createIfMissing)
 {
-    if (!isCloudStorageAvailable(module))
+    if (!isCloudStorageAvailable(module) || PathOf(name).empty())
         return Answer(module, kOpenFailed, { name });
     std::optional<Snapshot> snapshot = Read(PathOf(name));
+    std::vector<std::string> others = OtherVersions(name);
+    // Nothing is no version to choose: it stands where a save was cut off.
+    if ((snapshot ? snapshot->content.empty() : !Files::Exists(PathOf(name))) && !others.empty() && Files::Move(others.front(), PathOf(name)))
+    {
+        snapshot = Read(PathOf(name));
+        others.erase(others.begin());
+    }
     const bool isNew = !snapshot;
     if (isNew)
     {
@@ -167,7 +186,6 @@ void LocalCloudStorage::openSnapshot(const std::string& module, const std::strin
     }
     mSeen[name] = Checksum(PathOf(name));
     Describe(module, kSnapshot, { name }, *snapshot);
-    const std::vector<std::string> others = OtherVersions(name);
     const std::optional<Snapshot> other = others.empty() ? std::nullopt : Read(others.front());
     if (!other)
         return Answer(module, kOpened, { name, isNew ? "1" : "0" });
@@ -187,7 +205,8 @@ void LocalCloudStorage::saveSnapshot(const std::string& module, const std::strin
 void LocalCloudStorage::deleteSnapshot(const std::string& module, const std::string& name)
 {
     const std::string path = PathOf(name);
-    const bool deleted = isCloudStorageAvailable(module) && Files::Exists(path) && Files::Delete(path);
+    const bool deleted = isCloudStorageAvailable(module) && Files::Exists(path)
+        && std::ranges::all_of(Files::List(OthersFolder(name), "", false), &Files::Delete) && Files::Delete(path);
     Answer(module, deleted ? kDeleted : kDeleteFailed, { name });
 }
 

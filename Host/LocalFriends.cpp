@@ -5,6 +5,7 @@
 #include "Engine/Core/Numbers.h"
 #include "Engine/Files/Data.h"
 #include "Engine/Files/Preferences.h"
+#include "Host/WholeNumber.h"
 
 #include <algorithm>
 #include <cerrno>
@@ -40,7 +41,7 @@ std::optional<LocalFriends::Letter> LocalFriends::Read(const std::string& path)
     try
     {
         const Data file = Data::Parse(text, path);
-        Letter letter = { file["id"].text(), file["sender"].text(), static_cast<int>(file["kind"].number()), {}, {} };
+        Letter letter = { file["id"].text(), file["sender"].text(), WholeNumber<int>(file["kind"]), {}, {} };
         for (const Data& byte : file["content"].items())
             letter.content.push_back(static_cast<uint8_t>(std::clamp(byte.number(), 0.0, 255.0)));
         for (const auto& [name, isUsedUp] : file["recipients"].members())

@@ -3,6 +3,7 @@
 #include "Engine/Core/Date.h"
 #include "Engine/Core/Log.h"
 #include "Engine/Files/Data.h"
+#include "Host/WholeNumber.h"
 
 #include <algorithm>
 
@@ -44,10 +45,10 @@ std::vector<LocalQuests::Quest> LocalQuests::OfWeek(int64_t week)
         quest.id += "-" + std::to_string(week);
         quest.begin = week * kWeek;
         quest.end = quest.begin + kWeek;
-        quest.state = static_cast<State>(std::clamp(static_cast<int>(file[quest.id]["state"].number(kOpen)), int(kOpen), int(kClaimed)));
+        quest.state = static_cast<State>(std::clamp(WholeNumber<int>(file[quest.id]["state"], kOpen), int(kOpen), int(kClaimed)));
         if (week != ThisWeek())
             quest.state = kExpired;
-        quest.progress = static_cast<int64_t>(file[quest.id]["progress"].number());
+        quest.progress = std::clamp<int64_t>(WholeNumber(file[quest.id]["progress"]), 0, quest.total);
     }
     return quests;
 }

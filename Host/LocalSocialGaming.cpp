@@ -8,6 +8,7 @@
 #include "Engine/Files/Preferences.h"
 #include "Engine/Graphics/Image.h"
 #include "Host/PhoneAccount.h"
+#include "Host/WholeNumber.h"
 
 #include <algorithm>
 #include <climits>
@@ -41,7 +42,7 @@ Data LocalSocialGaming::ReadFile()
     }
 }
 
-int64_t LocalSocialGaming::ReadNumber(const char* kind, const std::string& name) { return static_cast<int64_t>(ReadFile()[kind][name].number()); }
+int64_t LocalSocialGaming::ReadNumber(const char* kind, const std::string& name) { return WholeNumber(ReadFile()[kind][name]); }
 
 bool LocalSocialGaming::Raise(const char* kind, const std::string& name, int64_t number)
 {

@@ -3,6 +3,7 @@
 #include "CoreFramework/PluginRegistry.h"
 #include "Engine/Core/Date.h"
 #include "Engine/Core/Time.h"
+#include "Engine/Files/WriteGuard.h"
 #include "Host/LocalCloudStorage.h"
 #include "Host/NativeLibrary.h"
 #include "Host/SocialGamingService.h"
@@ -10,6 +11,10 @@
 #include "Tests/Engine/Basics/TemporaryFolder.h"
 #include "Tests/Engine/Core/TestScene.h"
 #include "Tests/Services/Listener.h"
+
+#include <set>
+#include <sys/wait.h>
+#include <unistd.h>
 
 namespace
 {
@@ -115,6 +120,57 @@ TEST_F(PhoneServicesTest, TwoVersionsAskForAChoice)
     otherDevice.saveSnapshot("M", "a.sav", "later", 3, {});
     cloud.openSnapshot("M", "a.sav", false);
     EXPECT_EQ(Answers(), (Lines{ "15 M: a.sav, later, 3, 1000000", "6 M: a.sav, 0" }));
+}
+
+// Another device has saved meanwhile, and this one is killed at each of its writes: there's always a game to take, and
+// never an empty one.
+TEST_F(PhoneServicesTest, AKillWhileSavingLeavesNoEmptyVersion)
+{
+    cloud.login("M");
+    for (int writes = 0; writes < 10; ++writes)
+    {
+        std::filesystem::remove_all(folder + "cloud");
+        cloud.saveSnapshot("M", "a.sav", "first", 0, { 1 });
+        LocalCloudStorage otherDevice;
+        otherDevice.openSnapshot("M", "a.sav", false);
+        otherDevice.saveSnapshot("M", "a.sav", "there", 2, { 1, 2 });
+        const pid_t killed = fork();
+        if (killed == 0)
+        {
+            WriteGuard::Set([left = writes](const std::string&) mutable { return left-- > 0 || (_exit(0), false); });
+            cloud.saveSnapshot("M", "a.sav", "here", 1, { 1, 2, 3 });
+            _exit(0);
+        }
+        waitpid(killed, nullptr, 0);
+        Answers();
+        cloud.openSnapshot("M", "a.sav", true);
+        Engine::Step(0.1);
+        std::set<std::string> versions;
+        for (const std::string& line : listener.Take())
+            for (const char* version : { "there, 2, 1000000 (2 bytes)", "here, 1, 1000000 (3 bytes)", ", , 0" })
+                if (Text::Contains(line, version))
+                    versions.insert(Text::Split(version, ",")[0]);
+        EXPECT_TRUE(versions == std::set<std::string>{ "there" } || versions == (std::set<std::string>{ "here", "there" })) << writes << " " << Text::Join({ versions.begin(), versions.end() }, "|");
+    }
+}
+
+// Whoever has edited the files may have written 1e99.
+TEST_F(PhoneServicesTest, NumbersBeyondAllBoundsAreTheLargest)
+{
+    Files::WriteText(folder + "cloud/a.sav.snapshot", R"({"description": "", "seconds": 1e99, "time": -1e99})" "\n");
+    Files::WriteText(folder + "gaming.json", R"({"scores": {"level": 1e99}})");
+    Files::WriteText(folder + "quests.json", R"({"wool-0": {"state": 3, "progress": 1e99}, "stars-0": {"state": 1e99}})");
+    gaming.login("M");
+    Answers();
+    cloud.openSnapshot("M", "a.sav", false);
+    EXPECT_EQ(Answers().front(), "15 M: a.sav, , 9000000000000000, -9000000000000000");
+    gaming.requestScores("M", "level", 0, 4, true);
+    EXPECT_EQ(Answers(), (Lines{ "8 M: level, local-player, 9000000000000000" }));
+    gaming.loadQuests("M");
+    Answers();
+    gaming.sendQuestEvent("M", "CollectWoolEvent", 1);
+    Engine::Step(0.1);
+    EXPECT_EQ(listener.Take().back(), "35 M: wool-0");
 }
 
 TEST_F(PhoneServicesTest, OnePlayerPlaysForHimself)
