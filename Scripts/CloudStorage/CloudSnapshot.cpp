@@ -130,9 +130,7 @@ Bytes CloudSnapshot::CreateSnapshot(const SnapshotData& summary)
 bool CloudSnapshot::RestoreSnapshot(const Bytes& data)
 {
     View rest(data);
-    const std::string version = Field(TakeSummary(rest), SavegameInfo::Version);
-    if (const auto number = Numbers::ReadInt(version); !number || *number < 1 || *number > SNAPSHOT_VERSION)
-        throw FormatError("The snapshot has version '" + version + "', which this game doesn't know");
+    Take(rest, TakeLength(rest));                       // the summary; whatever its version is, the files tell whether they fit
     return UncompressSavegame({ rest.begin(), rest.end() });
 }
 

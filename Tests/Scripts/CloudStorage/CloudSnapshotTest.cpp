@@ -164,8 +164,8 @@ TEST_F(CloudSnapshotTest, WhatIsNoGameOfThisPlayerIsRefused)
     } cases[] = {
         { "as it should be", Snapshot(game({})), true },
         { "older names", Snapshot(game({}, "/plm2_Manager.xml")), true },
-        { "a newer version", Snapshot(game({}), "3#1#1#1#1#Phone#id"), false },
-        { "no version", Snapshot(game({}), "hello"), false },
+        { "a newer version", Snapshot(game({}), "3#1#1#1#1#Phone#id"), true },
+        { "no version", Snapshot(game({}), "hello"), true },
         { "no files", Snapshot(Payload({})), false },
         { "no manager", Snapshot(Payload({ { "plm2_GlobalObjects.xml", Save("new") } })), false },
         { "no save", Snapshot(game({ { "plm2_GlobalObjects.xml", "holiday pictures" } })), false },
