@@ -5,10 +5,11 @@
 
 namespace
 {
-// Not an endless one either: nothing gets away from infinity again.
+// Not an endless one either, nor one that no count of seconds gets away from again.
 float ReadFloat(const std::string& text)
 {
-    if (const std::optional<float> value = Numbers::ReadFloat(text); value && std::isfinite(*value))
+    constexpr float kMost = 1e9f;                               // 30 years
+    if (const std::optional<float> value = Numbers::ReadFloat(text); value && std::abs(*value) <= kMost)
         return *value;
     throw SavedTextError("not a number: '" + text + "'");
 }

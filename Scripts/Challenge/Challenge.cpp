@@ -5,6 +5,7 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/GoogleAnalyticsHandler.h"
 #include "Scripts/General/StatisticsManager.h"
+#include "Scripts/SaveGame/SavedCount.h"
 #include "Scripts/Shop/NoItem.h"
 #include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
@@ -103,15 +104,19 @@ void Challenge::LoadFromSaveString(const std::string& text)
         if (index < pieces.size())
             value = SavedText<T>::Read(pieces[index]);
     };
-    read(1, currentAmount);
+    const auto readCount = [&](size_t index, int& count) {
+        read(index, count);
+        count = SavedCount(count);
+    };
+    readCount(1, currentAmount);
     read(2, difficulty);
-    read(3, targetAmount);
-    read(4, rewardAmount);
-    read(5, experience);
+    readCount(3, targetAmount);
+    readCount(4, rewardAmount);
+    readCount(5, experience);
     read(6, tutorialType);
     read(7, balloonPosition);
     read(8, mItem);
-    read(9, _activeSeconds);
+    readCount(9, _activeSeconds);
     read(10, timeActivated);
 }
 

@@ -61,7 +61,8 @@ const ComponentClass<ChallengeController> ChallengeController::registered =
         .Field("rewards", &ChallengeController::Rewards)
         .SavedField("timeToNextChallenge", &ChallengeController::mTimeToNextChallenge)
         .SavedField("timeSinceLastChallengeStart", &ChallengeController::timeSinceLastChallengeStart)
-        .SavedField("challengesToSolveUntilNextItemQuest", &ChallengeController::challengesToSolveUntilNextItemQuest)
+        .Saved("challengesToSolveUntilNextItemQuest", [](const ChallengeController& c) { return c.challengesToSolveUntilNextItemQuest; },
+            [](ChallengeController& c, int count) { c.challengesToSolveUntilNextItemQuest = std::max(count, std::numeric_limits<int>::min() / 2); })
         .Saved("saveSortedChallenges", &ChallengeController::saveSortedChallenges, &ChallengeController::setSaveSortedChallenges)
         .Saved("saveCurrentChallenges", &ChallengeController::saveCurrentChallenges, &ChallengeController::setSaveCurrentChallenges)
         .Saved("gemQuestStartTimes", &ChallengeController::savedGemQuestStartTimes, &ChallengeController::setSavedGemQuestStartTimes)
@@ -95,8 +96,8 @@ void ChallengeController::Initialize()
 
 void ChallengeController::Update()
 {
-    // Offers begin with the first campfire.
-    if (mTimeToNextChallenge == std::numeric_limits<float>::max() && TutorialSystem::IsTutorialFinished<TutorialCampfire>())
+    // Offers begin with the first campfire. Nobody waits longer than that for one, whatever a damaged save says.
+    if (mTimeToNextChallenge > MAX_TIME_BETWEEN_CHALLENGES && TutorialSystem::IsTutorialFinished<TutorialCampfire>())
         ResetTimeToNextChallenge();
 
     const PopupManager* popups = GlobalGameObjects::PopupManager();
@@ -145,7 +146,7 @@ void ChallengeController::ResetTimeToNextChallenge()
         mTimeToNextChallenge = DEFAULT_TIME_BETWEEN_CHALLENGES +
             (MAX_TIME_BETWEEN_CHALLENGES - DEFAULT_TIME_BETWEEN_CHALLENGES) * (Random::Value() + running - 1) / static_cast<float>(MAX_NUMBER_OF_CHALLENGES - 1);
     else
-        mTimeToNextChallenge = std::max(MIN_TIME_BETWEEN_CHALLENGES, DEFAULT_TIME_BETWEEN_CHALLENGES - timeSinceLastChallengeStart);
+        mTimeToNextChallenge = std::max(MIN_TIME_BETWEEN_CHALLENGES, DEFAULT_TIME_BETWEEN_CHALLENGES - std::max(timeSinceLastChallengeStart, 0.f));
 }
 
 // ---------------------------------------------------------------- The mark on a sheep
@@ -475,7 +476,7 @@ static ChallengeController::ChallengePointer Load(const std::string& text)
     }
     catch (const SavedTextError& error)
     {
-        LogError("A challenge of the saved game was left out: " + std::string(error.what()));
+        LogWarning("A challenge of the saved game was left out: " + std::string(error.what()));
         return nullptr;
     }
 }

@@ -226,6 +226,8 @@ void SnowballController::OnLoad(const AttributeKinds&)
         if (auto* mark = trail->Get<SaveGameObjectPool>())
             mark->save = false;
     }
+    popoutTime = std::max(popoutTime, 0.f);                     // or the sheep would never come out
+    lifetime = std::max(lifetime, 0.f);
     UpdateScale(1);
     mStackState = StackState::kStateNotStacked;
     currentVariationIndex = -1;

@@ -168,6 +168,7 @@ Routine StoveDecayHandler::Burn(const StageParams* row, bool setCurrentStage)
 
         if (!(mCurrentStageTimeLeft >= kNothing))
             mCurrentStageTimeLeft = Random::Float(row->mStageMinTime, row->mStageMaxTime);
+        mCurrentStageTimeLeft = std::min(mCurrentStageTimeLeft, row->mStageMaxTime);
         for (; mCurrentStageTimeLeft > 0; co_await NextFrame())
             mCurrentStageTimeLeft -= Time::DeltaTime();
 

@@ -24,6 +24,14 @@ const ComponentClass<WateringCan> WateringCan::registered = ComponentClass<Water
     .SavedField("mRange", &WateringCan::mRange)
     .SavedField("mPosition", &WateringCan::mPosition);
 
+// A damaged save may ask for a flood, without end where there's no room for it.
+void WateringCan::OnLoad(const AttributeKinds&)
+{
+    static constexpr int kMostPuddles = 20;
+    static constexpr float kFarthest = 10;
+    PlayAnimation(Clamp(mAmountOfPuddles, 0, kMostPuddles), mPosition, Clamp(mRange, 0.f, kFarthest));
+}
+
 void WateringCan::PlayAnimation(int amountOfPuddles, Vector3 position, float range)
 {
     mAmountOfPuddles = amountOfPuddles;

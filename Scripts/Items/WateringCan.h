@@ -15,7 +15,7 @@ class WateringCan : public Behaviour, public IPoolable, public ISavegameSerializ
 public:
     void PlayAnimation(int amountOfPuddles, Vector3 position, float range);
 
-    void OnLoad(const AttributeKinds&) override { PlayAnimation(mAmountOfPuddles, mPosition, mRange); }
+    void OnLoad(const AttributeKinds&) override;
     void OnCreated() override;
     void OnActivated() override;
     void OnDeactivated() override;

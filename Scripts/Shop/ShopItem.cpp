@@ -21,6 +21,7 @@
 #include <algorithm>
 #include <cmath>
 
+static constexpr int kMost = 1'000'000;                 // a damaged save may say more
 const ComponentClass<ShopItem> ShopItem::registered = ComponentClass<ShopItem>("ShopItem")
     .Interface<ISavegameSerializeable>()
     .Interface<IIconSupplier>()
@@ -45,9 +46,10 @@ const ComponentClass<ShopItem> ShopItem::registered = ComponentClass<ShopItem>("
     .Field("itemQuestReward", &ShopItem::itemQuestReward)
     .Field("sortingOrder", &ShopItem::sortingOrder)
     .Field("charges", &ShopItem::mCharges)
-    .SavedField("uses", &ShopItem::mUses)
-    .Saved("charges", &ShopItem::charges, &ShopItem::setCharges)
-    .SavedField("chargeReloadProgress", &ShopItem::mChargeReloadProgress)
+    .Saved("uses", &ShopItem::uses, [](ShopItem& item, int uses) { item.mUses = Clamp(uses, 0, kMost); })
+    .Saved("charges", &ShopItem::charges, [](ShopItem& item, int charges) { item.setCharges(std::min(charges, kMost)); })
+    .Saved("chargeReloadProgress", &ShopItem::chargeReloadProgress,
+        [](ShopItem& item, float seconds) { item.mChargeReloadProgress = Clamp(seconds, 0.f, item.chargeReloadDuration); })
     .Saved("cooldownProgress", &ShopItem::cooldownProgress, &ShopItem::setCooldownProgress)
     .Saved("identifier", &ShopItem::identifier, &ShopItem::setIdentifier)
     .Saved("isLocked", &ShopItem::IsLocked, &ShopItem::setIsLocked)

@@ -90,6 +90,30 @@ TEST_F(PastureLimitsTest, ThePlayerBuysLandAndKeepsIt)
     EXPECT_EQ(ObjectPool::GetInstance().GetObjectCount(kPropIncreasePastureSign), 2);
 }
 
+// A damaged save, or one of another game: what is missing is 0, and nothing else is lost with it.
+TEST_F(PastureLimitsTest, SavedStepsAreTakenAsFarAsTheyGo)
+{
+    const struct
+    {
+        const char* saved;
+        float left;
+        float right;
+    } cases[] = {
+        { "kFarm,2||1\n", -17.5f, 15 },
+        { "kFarm,||\n", -12.5f, 12.5f },
+        { "kFarm,2||\n", -17.5f, 12.5f },
+        { "kMoon,3||3\nkFarm,2||1\n", -17.5f, 15 },
+        { "kFarm,2147483647||-2147483648\n", -27.5f, 10 },
+    };
+    for (const auto& [saved, left, right] : cases)
+    {
+        Limits().classInfo().FindSaved("CurrentLimitsPerEnvironment")->read(Limits(), saved);
+        GlobalGameObjects::EnvironmentsManager()->OnEnvironmentChanged(false);
+        EXPECT_EQ(World().worldMin.x, left) << saved;
+        EXPECT_EQ(World().worldMax.x, right) << saved;
+    }
+}
+
 TEST_F(PastureLimitsTest, BehindTheLastStepNothingIsSold)
 {
     while (Limits().CanIncreasePasture(Side::kSideLeft))

@@ -7,12 +7,16 @@
 #include "Engine/Files/Files.h"
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Scripts/Animation/BaseAnimationController.h"
+#include "Scripts/Challenge/Challenge.h"
 #include "Scripts/Clouds/CloudMaster.h"
 #include "Scripts/Clouds/CloudSizeController.h"
 #include "Scripts/Interact/InputHandlers/CollectableObjects/ResourceInputHandler.h"
+#include "Scripts/Items/SnowballController.h"
 #include "Scripts/Items/Tombstone.h"
+#include "Scripts/Items/WateringCan.h"
 #include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/ObjectPool/TypeToPrefab.h"
+#include "Scripts/Player/Experience/ExpBubbles.h"
 #include "Scripts/SaveGame/SaveGameDeserializer.h"
 #include "Scripts/SaveGame/SaveGameFiles.h"
 #include "Scripts/SaveGame/SaveGameManager.h"
@@ -23,6 +27,7 @@
 #include "Scripts/World/EasterEgg.h"
 #include "Scripts/World/EasterEggSpawner.h"
 #include "Scripts/World/Environments/Environments.h"
+#include "Scripts/World/Environments/EnvironmentsManager.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 #include "Scripts/World/WeatherController.h"
 #include "Scripts/World/WorldConstraints.h"
@@ -30,7 +35,10 @@
 #include "Tests/TestSeed.h"
 
 #include <random>
+#include <regex>
 #include <set>
+#include <sys/wait.h>
+#include <unistd.h>
 
 namespace
 {
@@ -48,12 +56,18 @@ protected:
         player.Wait(2);
     }
 
+    // The last group is that of the land where the flock is.
+    static std::string PathOf(size_t group)
+    {
+        const Environments here = GlobalGameObjects::EnvironmentsManager()->CurrentEnvironment();
+        return SaveGameFiles::GetFilePath(group < 3 ? kGroups[group] : SaveGameFiles::GetFileNameForSpecificObject(here), true);
+    }
     static std::vector<std::string> Save()
     {
         GlobalGameObjects::SaveGameManager()->Save(SaveGameManager::SaveEventType::kTriggeredByUser, false);
-        std::vector<std::string> texts;
-        for (const char* group : kGroups)
-            Files::ReadText(SaveGameFiles::GetFilePath(group, true), texts.emplace_back());
+        std::vector<std::string> texts(std::size(kGroups));
+        for (size_t i = 0; i < texts.size(); ++i)
+            Files::ReadText(PathOf(i), texts[i]);
         return texts;
     }
     // A thing on the pasture as other writers of such files may describe it: a place and one part.
@@ -75,11 +89,31 @@ protected:
         SaveGameDeserializer deserializer;
         for (size_t i = 0; i < texts.size(); ++i)
         {
-            const std::string path = SaveGameFiles::GetFilePath(kGroups[i], true);
+            const std::string path = PathOf(i);
             Files::WriteText(path, texts[i]);
             deserializer.LoadGame(path);
         }
     }
+    // In a process of its own, which may crash or hang.
+    bool LivesOnWith(const std::vector<std::string>& texts)
+    {
+        const pid_t child = fork();
+        if (child == 0)
+        {
+            alarm(60);
+            Load(texts);
+            player.Frames(3);
+            Save();
+            const std::vector<std::string> problems = player.TakeProblems();
+            for (const std::string& problem : problems)
+                std::fprintf(stderr, "%s\n", problem.c_str());
+            _exit(problems.empty() ? 0 : 1);
+        }
+        int status = -1;
+        waitpid(child, &status, 0);
+        return status == 0;
+    }
+    void DamageEachValue(std::vector<std::string> whole, size_t firstFile);
 };
 
 // Each save uses up a number for new things, each load counts as a start, the weather thinks again, and the stove burns on.
@@ -306,60 +340,167 @@ TEST_F(SavedPastureTest, EverythingWithSavedValuesIsMarked)
     }
 }
 
-// What fits the form of the value, and yet makes no sense.
-static std::string Nonsense(const std::string& value, std::mt19937& random)
+// What a damaged file may say in place of a value: numbers that make no sense, too much, a part, or only what stands between
+// names and numbers.
+static std::vector<std::string> DamagedForms(const std::string& value)
 {
-    static constexpr const char* kNumbers[] = { "0", "-1", "1E38", "-1E38", "1E-40", "Infinity", "-Infinity" };
-    static constexpr const char* kWhole[] = { "0", "-1", "2147483647", "-2147483648", "9223372036854775807", "-9223372036854775808" };
-    const auto pick = [&](const auto& from) { return std::string(from[random() % std::size(from)]); };
-    const size_t bracket = value.find('(');
-    if (bracket != std::string::npos)
+    static const std::regex numbers("-?\\b[0-9]+(\\.[0-9]+)?\\b");
+    static const std::regex words("[-.\\w]+");
+    std::set<std::string> texts = { "", "||", ",", std::regex_replace(value, words, ""), value + value, value.substr(0, value.size() / 2) };
+    for (const char* number : { "", "0", "-1", "2147483647", "-2147483648", "9223372036854775807", "1E38", "-1E38", "1E-40", "Infinity" })
+        texts.insert(std::regex_replace(value, numbers, number));
+    texts.erase(value);
+    return { texts.begin(), texts.end() };
+}
+
+namespace
+{
+struct SavedValue
+{
+    size_t file;
+    size_t begin;
+    size_t length;
+};
+}
+
+static std::vector<SavedValue> ValuesOf(const std::vector<std::string>& texts)
+{
+    std::vector<SavedValue> values;
+    for (size_t file = 0; file < texts.size(); ++file)
+        for (size_t end = texts[file].find("</"); end != std::string::npos; end = texts[file].find("</", end + 1))
+            if (!std::string_view(texts[file]).substr(0, end).ends_with("\r\n"))       // not the end of an object or a part
+            {
+                const size_t begin = texts[file].rfind('>', end) + 1;
+                values.push_back({ file, begin, end - begin });
+            }
+    return values;
+}
+
+// What only a long game has.
+static void AddWhatComesLater(std::string& manager)
+{
+    const auto saved = [](const char* challenge) {
+        const std::unique_ptr<Challenge> made(ClassInfo::Find<Challenge>(challenge).Make<Challenge>());
+        made->targetAmount = 7;
+        return made->SaveToString({ 1, 3, 4 });
+    };
+    const std::pair<const char*, std::string> values[] = {
+        { "saveCurrentChallenges", saved("ChallengeSheepEat") + "||" + saved("ChallengeCollectWool") + "||" },
+        { "saveCurrentGemQuest", saved("GemChallengeCollectWool") },
+        { "saveCurrentItemQuest", saved("ItemChallengeCollectWool") },
+        { "lastDiscountItems", "ItemCoffee\n" },
+        { "lastCollectedEasterEggs", "2026,6,14,12,0,0,\n" },
+        { "earlierRewards", "2026,6,14,12,0,0,\n" },
+    };
+    for (const auto& [name, value] : values)
     {
-        const char* between = value.find('|') == std::string::npos ? ", " : "|";
-        std::string text = value.substr(0, bracket + 1);
-        for (size_t i = 0; i < Text::Split(value, between).size(); ++i)
-            text += (i ? between : "") + (random() % 2 ? pick(kNumbers) : "1");
-        return text + ")";
+        const std::string begin = "<" + std::string(name) + ">";
+        ASSERT_TRUE(Text::Contains(manager, begin + "<")) << name;
+        manager = Text::Replace(manager, begin + "<", begin + value + "<");
     }
-    if (value.find('.') != std::string::npos)
-        return pick(kNumbers);
-    if (!value.empty() && value.find_first_not_of("-0123456789") == std::string::npos)
-        return pick(kWhole);
-    return random() % 2 ? "" : value + value;
 }
 
-// Into any value but those by which objects are found; without them an object is left out.
-static std::string PutNonsense(std::string& text, std::mt19937& random)
+// What comes and goes on the pasture.
+static void FillWithPassingThings()
 {
-    const size_t end = text.find("</", random() % text.size());
-    if (end == std::string::npos || text[end - 1] == '\n' || text.compare(end, 8, "</Object") == 0)
-        return "";
-    const size_t begin = text.rfind('>', end) + 1;
-    const std::string value = text.substr(begin, end - begin);
-    const std::string nonsense = Nonsense(value, random);
-    text.replace(begin, end - begin, nonsense);
-    return "\n" + value + " -> " + nonsense;
+    using enum ObjectPool::ObjectType;
+    float x = -6;
+    for (const ObjectPool::ObjectType type : { kConsumableGrass, kConsumableFlower, kConsumableFlowerSeedling, kPuddlePuddle, kFruitApple, kSheepHeart,
+             kDefaultResourceGem, kDefaultResourceStar, kDefaultResourcePetal, kDefaultResourceWood, kDefaultResourceWool, kPropTombstone })
+        ObjectPool::Spawn(type, Vector3(x += 1, 0, 2));
+    ObjectPool::Spawn(kConsumableWateringCan, Vector3(0, 1, 3))->Get<WateringCan>()->PlayAnimation(5, { 0, 0, 3 }, 2);
+    ExpBubbles::Spawn(1, { 0, 1, 3 });
+    GlobalGameObjects::CloudMaster()->CreateCloud({ 2, 4, 5 }, 20);
+    GlobalGameObjects::ChallengeController()->CreateTutorialBalloon("TutorialWool", { 1, 2, 3 }, "T_TUTORIAL_WOOL_01", "", 5, false);
 }
 
-// Ten values of every save are nonsense. Another SEED in the environment finds others.
-TEST_F(SavedPastureTest, LivesOnWithAnyValueInIt)
+// Each value in its turn, ten at a time. Another SEED damages them in other ways; with PASSES=16 in the environment each
+// of them goes through all.
+void SavedPastureTest::DamageEachValue(std::vector<std::string> whole, size_t firstFile)
 {
+    const char* passes = getenv("PASSES");
     std::mt19937 random(static_cast<unsigned>(TestSeed()));
-    const std::vector<std::string> whole = Save();
+    std::vector<SavedValue> values = ValuesOf(whole);
+    std::erase_if(values, [&](const SavedValue& value) { return value.file < firstFile; });
+    RecordProperty("values", static_cast<int>(values.size()));
     Logging::SetQuiet(true);
-    for (int round = 0; round < 300 && !HasFailure(); ++round)
+    for (size_t pass = 0; pass < (passes ? std::stoul(passes) : 1); ++pass)
     {
-        std::vector<std::string> texts = whole;
-        std::string changes;
-        for (int change = 0; change < 10; ++change)
-            changes += PutNonsense(texts[random() % texts.size()], random);
-        SCOPED_TRACE("round " + std::to_string(round) + changes);
-        Load(texts);
-        player.Frames(3);
-        Save();
-        EXPECT_EQ(player.TakeProblems(), std::vector<std::string>());
+        std::ranges::shuffle(values, random);
+        for (size_t first = 0; first < values.size(); first += 10)
+        {
+            std::vector<SavedValue> some(values.begin() + static_cast<long>(first), values.begin() + static_cast<long>(std::min(first + 10, values.size())));
+            std::ranges::sort(some, std::greater(), &SavedValue::begin);        // so that the places of the others stay
+            std::vector<std::string> texts = whole;
+            std::string changes;
+            for (const auto& [file, begin, length] : some)
+            {
+                const std::string value = texts[file].substr(begin, length);
+                const std::vector<std::string> forms = DamagedForms(value);
+                const std::string& form = forms[(begin + TestSeed() + pass) % forms.size()];
+                const size_t name = texts[file].rfind('<', begin - 1) + 1;
+                changes += "\n" + texts[file].substr(name, begin - name) + value + " -> " + form;
+                texts[file].replace(begin, length, form);
+            }
+            EXPECT_TRUE(LivesOnWith(texts)) << changes;
+        }
     }
     Logging::SetQuiet(false);
+}
+
+TEST_F(SavedPastureTest, LivesOnWithAnyValueInIt)
+{
+    FillWithThings();
+    FillWithPassingThings();
+    player.Frames(2);
+    std::vector<std::string> whole = Save();
+    AddWhatComesLater(whole[1]);
+    Load(whole);
+    DamageEachValue(Save(), 0);
+}
+
+TEST_F(SavedPastureTest, LivesOnWithAnyValueOfASnowmanInIt)
+{
+    ASSERT_TRUE(player.TravelTo(Environments::kWinter));
+    for (int i = 0; i < 2; ++i)
+        ObjectPool::Spawn(ObjectPool::ObjectType::kSheepSnowball, Vector3(0, 0, 3))->Get<SnowballController>()->InitWithSheep(Flock().front()->object());
+    DamageEachValue(Save(), 3);
+}
+
+// Else the player would wait for months for the next task, a free use of an item or the end of a fire.
+TEST_F(SavedPastureTest, NoDamagedCountKeepsThePlayerWaiting)
+{
+    GlobalGameObjects::ChallengeController()->setEnabled(true);
+    ObjectPool::Spawn(ObjectPool::ObjectType::kPropStove, Vector3(0, 0, 4));
+    player.Wait(1);
+    const struct
+    {
+        const char* property;
+        const char* saved;
+        float least;
+        float most;
+    } cases[] = {
+        { "timeToNextChallenge", "9000000", 0, 60 },
+        { "chargeReloadProgress", "-9000000", 0, 1 },
+        { "mCurrentStageTimeLeft", "9000000", 0, 3600 },
+    };
+    for (const auto& [name, saved, least, most] : cases)
+    {
+        int found = 0;
+        for (const Ref<ISavegameSerializeable> each : Scenes::All<ISavegameSerializeable>())
+        {
+            auto& component = dynamic_cast<Component&>(*each);
+            const SavedProperty* property = component.classInfo().FindSaved(name);
+            if (!property || found++)
+                continue;
+            property->read(component, saved);
+            each->OnLoad({});
+            player.Frames(2);
+            const float value = SavedText<float>::Read(property->write(component));
+            EXPECT_TRUE(value >= least && value <= most) << name << " " << value;
+        }
+        EXPECT_GT(found, 0) << name;
+    }
 }
 
 TEST_F(SavedPastureTest, FilesThatHoldNothingAnyMoreStartAnew)

@@ -51,7 +51,8 @@ PastureLimitter::ActiveLimit SavedText<PastureLimitter::ActiveLimit>::Read(const
     const std::vector<std::string> sides = Text::Split(text, "||");
     if (sides.size() > 2)
         throw SavedTextError("not the steps of two sides: '" + text + "'");
-    return { SavedText<int>::Read(sides[0]), sides.size() == 2 ? SavedText<int>::Read(sides[1]) : 0 };
+    const auto side = [&](size_t index) { return index < sides.size() ? SavedText<int>::Read(sides[index]) : 0; };
+    return { side(0), side(1) };
 }
 
 // ---------------------------------------------------------------- Loading

@@ -19,7 +19,7 @@ const ComponentClass<TutorialBalloon> TutorialBalloon::registered = ComponentCla
     .Field("icon", &TutorialBalloon::icon)
     .SavedField("mDescription", &TutorialBalloon::mDescription)
     .SavedField("mAnimation", &TutorialBalloon::mAnimation)
-    .SavedField("mXp", &TutorialBalloon::mXp);
+    .Saved("mXp", [](const TutorialBalloon& balloon) { return balloon.mXp; }, [](TutorialBalloon& balloon, int xp) { balloon.mXp = Clamp(xp, 0, 1000); });
 
 void TutorialBalloon::InitData(const std::string& identifier, const std::string& description, const std::string& animation, int xp)
 {
