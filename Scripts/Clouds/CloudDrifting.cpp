@@ -6,6 +6,7 @@
 #include "Scripts/Clouds/CloudData.h"
 #include "Scripts/Clouds/CloudMaster.h"
 #include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/SaveGame/SaveGameManager.h"
 #include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/ShadowMeshGenerator.h"
 #include "Scripts/World/WorldConstraints.h"
 
@@ -42,6 +43,9 @@ void CloudDrifting::Update()
     if (!master || !mConstraints)
         return;
     Move(*master);
+    const SaveGameManager* saves = GlobalGameObjects::SaveGameManager();
+    if (saves && !saves->FinishedLoading())                     // the land that the player has bought isn't counted yet
+        return;
     const float x = transform()->position().x;
     static constexpr float kFarOutside = 7;
     if (x > mConstraints->worldMax.x + kFarOutside || x < mConstraints->worldMin.x - kFarOutside)

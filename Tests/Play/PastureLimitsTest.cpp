@@ -4,6 +4,9 @@
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Maths/Maths.h"
 #include "Scripts/Camera/CameraController.h"
+#include "Scripts/Clouds/CloudData.h"
+#include "Scripts/Clouds/CloudDrifting.h"
+#include "Scripts/Clouds/CloudMaster.h"
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/ObjectPool/ObjectTypes.h"
@@ -88,6 +91,26 @@ TEST_F(PastureLimitsTest, ThePlayerBuysLandAndKeepsIt)
     EXPECT_EQ(PostsAt(12.5f), 6);
     EXPECT_EQ(ObjectPool::GetInstance().GetObjectCount(kPropPastureLimitter), 12);
     EXPECT_EQ(ObjectPool::GetInstance().GetObjectCount(kPropIncreasePastureSign), 2);
+}
+
+TEST_F(PastureLimitsTest, WhatIsOverBoughtLandIsStillThereAtTheNextStart)
+{
+    while (Limits().CanIncreasePasture(Side::kSideRight))
+        Limits().IncreasePasture(Side::kSideRight, false);
+    const float x = World().worldMax.x - 2;
+    constexpr int kSize = 77;                                   // like no other's
+    SceneObject* cloud = GlobalGameObjects::CloudMaster()->CreateCloud({ x, World().GetCloudLayerHeight(5), 5 }, kSize);
+    cloud->Get<Cloud::CloudDrifting>()->SetVelocity(0);
+    ObjectPool::Spawn(kDefaultResourceStarFlying, Vector3(x, 0, 4));
+    player.Wait(2);
+
+    player.Restart();
+    WaitForPasture();
+    const auto clouds = ObjectPool::GetInstance().GetObjectsInPasture(kCloudCloud);
+    EXPECT_EQ(std::ranges::count_if(clouds, [](const SceneObject* each) { return each->Get<Cloud::CloudData>()->size == kSize; }), 1);
+    const auto stars = ObjectPool::GetInstance().GetObjectsInPasture(kDefaultResourceStarFlying);
+    ASSERT_EQ(stars.size(), 1u);
+    EXPECT_NEAR(stars.front()->transform()->position().x, x, 0.1f);
 }
 
 // A damaged save, or one of another game: what is missing is 0, and nothing else is lost with it.

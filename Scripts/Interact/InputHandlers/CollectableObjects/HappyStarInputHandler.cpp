@@ -13,6 +13,7 @@
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/Interact/InputHandlers/InputHandler.h"
 #include "Scripts/ObjectPool/ObjectTypes.h"
+#include "Scripts/SaveGame/SaveGameManager.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/World/ResourceSystem/ResourceDisplay.h"
 #include "Scripts/World/WorldConstraints.h"
@@ -49,7 +50,11 @@ static Vector3 KeepInSight(Vector3 place)
 Routine HappyStarInputHandler::Rise()
 {
     mStartPosition = transform()->position();
-    co_await NextFrame();                                       // a saved one is put into its place first
+    // A saved one is put into its place first, and the land that the player has bought counts only when all is loaded.
+    const Ref<SaveGameManager> saves = GlobalGameObjects::SaveGameManager();
+    do
+        co_await NextFrame();
+    while (saves && !saves->FinishedLoading());
     mStartPosition = transform()->position();
     Vector3 end = mStartPosition;
     end.y = std::max(end.y, 1.5f) + Random::Float(0.75f, 1.25f);
