@@ -39,8 +39,6 @@ void Ghost::Init()
         return;
     StopRoutine(mVisibilityAction);
     mVisibilityAction = StartRoutine(UpdateVisibility());
-    if (DayController* clock = GlobalGameObjects::DayController())
-        clock->LetSunSet();                                 // nobody waits for three minutes
 }
 
 void Ghost::SetBounce(bool active) const

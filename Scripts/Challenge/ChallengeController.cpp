@@ -121,18 +121,21 @@ void ChallengeController::Update()
 }
 
 // The book gives away what it asks for next. Who has used that for something else, and can't buy it for some levels
-// yet, gets it again.
+// yet, gets it again, but not as often as they like.
 void ChallengeController::ReplaceLostGift()
 {
     constexpr float kPatience = 30;                     // seconds; it may still be on its way
+    constexpr float kBetweenGifts = 600;
     const ItemEnum asked = currentAdventure ? currentAdventure->mItem : NO_ITEM;
     const ShopItemHolder* shop = GlobalGameObjects::ShopItemHolder();
     const bool isGift = asked != NO_ITEM && std::ranges::find(Rewards, asked, &ChallengeRewardType::itemType) != Rewards.end();
     ShopItem* gift = shop && isGift ? shop->GetItem(asked) : nullptr;
     const bool isMissing = gift && gift->IsLocked() && !gift->HasCharges();
-    mTimeWithoutGift = isMissing ? mTimeWithoutGift + Time::DeltaTime() : 0;
-    if (mTimeWithoutGift > kPatience)
-        gift->AddCharges(1, true);
+    mTimeWithoutGift = isMissing || mTimeWithoutGift < 0 ? mTimeWithoutGift + Time::DeltaTime() : 0;
+    if (!isMissing || mTimeWithoutGift < kPatience)
+        return;
+    gift->AddCharges(1, true);
+    mTimeWithoutGift = kPatience - kBetweenGifts;
 }
 
 bool ChallengeController::IsFull() const { return static_cast<int>(mCurrentChallenges.size()) >= MAX_NUMBER_OF_CHALLENGES; }

@@ -58,7 +58,6 @@ protected:
     virtual void OnBuildDone() {}
     virtual void OnDecayed() = 0;
     virtual void OnWillBeRemoved() {}
-    std::vector<ShopItem::CurrencyPrices> GetObjectPrice() const;       // none: it costs nothing
     void Update() override;
     void Destroyed() override;
 
@@ -80,6 +79,7 @@ private:
     Routine MoveBar();
     void CloseBar();
 
+    std::vector<ShopItem::CurrencyPrices> GetObjectPrice() const;       // none: it costs nothing
     void OnRebuildAccepted();
     void PayAndRebuild();
     Routine PlayRebuildAnimation();

@@ -4,7 +4,6 @@
 #include "Engine/Core/SceneObject.h"
 #include "Scripts/Items/FireController.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
-#include "Scripts/World/ResourceSystem/ResourceManager.h"
 
 class TutorialFireWood;
 
@@ -45,17 +44,9 @@ void FireDecayHandler::OnFireDeactivated()
 
 void FireDecayHandler::OnDecayed()
 {
-    StartRoutine(AskForWood());
+    TutorialSystem::ShowTutorial<TutorialFireWood>(object());
     if (mFireController)
         mFireController->DeactivateFire();
-}
-
-Routine FireDecayHandler::AskForWood()
-{
-    while (isDecayed() && !ResourceManager::GetMissingResources(GetObjectPrice()).empty())
-        co_await Seconds(1);
-    if (isDecayed())
-        TutorialSystem::ShowTutorial<TutorialFireWood>(object());
 }
 
 void FireDecayHandler::OnRebuild()

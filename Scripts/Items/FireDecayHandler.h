@@ -23,7 +23,6 @@ private:
     static const ComponentClass<FireDecayHandler> registered;
     void OnFireActivated() { mDecayOverTime = true; }
     void OnFireDeactivated();
-    Routine AskForWood();                               // once the player has enough
 
     Ref<FireController> mFireController;
     bool mWasRebuilt = false;                           // the first fire may go out for nothing

@@ -77,11 +77,12 @@ void DayController::setTimeValue(float value)
 
 bool DayController::IsNight() const { return Light() <= 0.3f; }
 
-void DayController::PassUntil(float time, float light)
+void DayController::LetSunRise()
 {
-    if (mPassing || Light() == light)
+    if (mPassing || Light() == 1)
         return;
-    while (time < 1 && sunPosition.Evaluate(time) != light)
+    float time = mSunRise;
+    while (time < 1 && sunPosition.Evaluate(time) != 1)
         time += 0.01f;
     mPassing = StartRoutine(Pass(time));
 }

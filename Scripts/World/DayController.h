@@ -26,8 +26,7 @@ public:
     float sunRise() const { return mSunRise; }                  // when there is as much light as darkness
     float sunSet() const { return mSunSet; }
     bool IsNight() const;
-    void LetSunRise() { PassUntil(mSunRise, 1); }               // now: the rest of the night passes in seconds
-    void LetSunSet() { PassUntil(mSunSet, 0); }                 // or that of the day
+    void LetSunRise();                                          // now: the rest of the night passes in seconds
 
     void ForceSkyColorUpdate();                                 // the environment has changed
 
@@ -46,7 +45,6 @@ private:
 
     float Light() const { return sunPosition.Evaluate(mTimeValue); }
     void FindSunRiseAndSet();
-    void PassUntil(float time, float light);                    // after it the light is complete
     Routine Pass(float until);
     void SetLight(float light);
     void CreateSky();

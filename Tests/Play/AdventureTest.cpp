@@ -136,14 +136,22 @@ TEST_F(AdventureTest, TheTrainComesOnceMore)
     EXPECT_NE(states.find("AdventureShearSheep,kStateAvailable,False"), std::string::npos);
 }
 
-TEST_F(AdventureTest, NightFallsForWhoHuntsTheGhost)
+TEST_F(AdventureTest, TheGhostComesWithTheNight)
 {
     GlobalGameObjects::EnvironmentsManager()->SetEnvironment(kWildWest);
     ASSERT_TRUE(player.WaitUntil([] { return TutorialSystem::GetTutorialObject("Adventure_Tribe") != nullptr; }, 60));
     player.Wait(2);
-    GlobalGameObjects::DayController()->setTimeValue(0.3f);
+    DayController& clock = *GlobalGameObjects::DayController();
+    const SceneObject* ghost = Scenes::Named("Ghost")->FindNamed("Picture");
+    clock.setTimeValue(0.3f);
     TutorialSystem::ShowTutorial<AdventureGhostHunt>();
-    EXPECT_TRUE(reader.ReadUntil([] { return GlobalGameObjects::DayController()->IsNight(); }, 1));
+    const Tutorial* hunt = TutorialSystem::GetTutorial<AdventureGhostHunt>();
+    ASSERT_TRUE(reader.ReadUntil([&] { return hunt->GetState() == Tutorial::TutorialState::kStateActive && !hunt->HasElementsLeft(true); }, 2));
+    player.Wait(10);
+    EXPECT_FALSE(clock.IsNight() || ghost->activeInTree()) << "the day takes its time";
+    clock.setTimeValue(0.95f);
+    player.Wait(1);
+    EXPECT_TRUE(ghost->activeInTree());
 }
 
 // Whoever puts up the fountain in the middle of the night reads the last page in the sun.
@@ -202,7 +210,7 @@ TEST_F(AdventureTest, AScarecrowThatIsTurquoiseAlreadyWaitsForPurple)
 }
 
 // The chest sells them only two levels later.
-TEST_F(AdventureTest, BerriesThatSheepAteComeOnceMore)
+TEST_F(AdventureTest, BerriesThatSheepAteComeOnceMoreButNotAllTheTime)
 {
     TutorialSystem::GetTutorial(ClassInfo::OfDeclared<AdventureChestStart>())->SetState(Tutorial::TutorialState::kStateDone);
     GlobalGameObjects::AdventureDisplay()->ShowBook();
@@ -210,16 +218,22 @@ TEST_F(AdventureTest, BerriesThatSheepAteComeOnceMore)
     TutorialSystem::ShowTutorial<AdventureFeedParrot>(ObjectPool::Spawn(kPropParrot, Vector3(1, 0, 3)));
     const ClassInfo feeding = ClassInfo::Find<Challenge>("ChallengeAdventureFeedParrot");
     ASSERT_TRUE(reader.ReadUntil([&] { return ChallengeController::GetChallenge(feeding) != nullptr; }, 5));
-    const ShopItem& berry = *ShopItemHolder::GetInstance()->GetItem("ItemBlackberry"_item);
+    ShopItem& berry = *ShopItemHolder::GetInstance()->GetItem("ItemBlackberry"_item);
     ASSERT_FALSE(berry.HasCharges());
-    for (int second = 0; second < 90 && !berry.HasCharges(); ++second)
-    {
-        if (GlobalGameObjects::PopupManager()->IsPopupOpen())
-            player.Back();
-        player.Wait(1);
-    }
-    EXPECT_TRUE(berry.HasCharges());
+    const auto comesWithin = [&](int seconds) {
+        for (int second = 0; second < seconds && !berry.HasCharges(); ++second)
+        {
+            if (GlobalGameObjects::PopupManager()->IsPopupOpen())
+                player.Back();
+            player.LookAway(1);
+        }
+        return berry.HasCharges();
+    };
+    EXPECT_TRUE(comesWithin(90));
     EXPECT_TRUE(berry.IsLocked());
+    berry.setCharges(0);
+    EXPECT_FALSE(comesWithin(580));
+    EXPECT_TRUE(comesWithin(60));
 }
 
 TEST_F(AdventureTest, ACarvedPoleMayStandBeforeTheGhostAsksForOne)

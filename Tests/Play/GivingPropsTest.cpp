@@ -21,6 +21,7 @@
 #include "Tests/ItemNames.h"
 #include "Tests/Play/LivingPasture.h"
 
+class TutorialFireWood;
 class TutorialWell;
 
 using enum ObjectPool::ObjectType;
@@ -124,6 +125,17 @@ TEST_F(GivingPropsTest, AWellGivesWaterThatSheepDrink)
     FlockSheep& sheep = NewSheep(bucket->transform()->position() + Vector3(1.5f, 0, 0));
     sheep.water.setValue(-60);
     EXPECT_TRUE(player.WaitUntil([&] { return sheep.water.value() > -40; }, 60));
+}
+
+TEST_F(GivingPropsTest, ABurntDownFireAlsoAsksWhoHasNoWood)
+{
+    TutorialSystem::GetTutorial<TutorialFireWood>()->Reset();
+    GlobalGameObjects::ResourceManager()->UseResource(Resource::Wood, Held(Resource::Wood), false);
+    SceneObject* fire = New(kPropCampfire);
+    player.Wait(1);
+    fire->Get<DecayHandler>()->setDecayValue(0);
+    player.Wait(2);
+    EXPECT_TRUE(TutorialSystem::IsTutorialActive<TutorialFireWood>());
 }
 
 // Else it would take presses that are meant for sheep behind it.

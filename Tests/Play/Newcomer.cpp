@@ -47,7 +47,6 @@
 class TutorialDrinkWater;
 class TutorialFlower;
 class TutorialHeart;
-class TutorialHeat;
 class TutorialLongpressSheep;
 class TutorialReignite;
 
@@ -99,10 +98,7 @@ Newcomer::Newcomer(Player& player) : mPlayer(player)
         { "TutorialSwing", [this] { PlayWith(kPropSwing, 1); } },
         { "TutorialSeesaw", [this] { PlayWith(kPropSeesaw, 2); } },
         { "TutorialPoison", [this] { CarryPoisonedSheepTo(Pointed("TutorialPoison")); } },
-        { "TutorialHeat", [this] {
-            if (const SceneObject* cold = TutorialSystem::GetTutorial<TutorialHeat>()->GetTarget())
-                Buy("ItemHotWaterBottle"_item, mPlayer.PlaceOf(cold));
-        } },
+        { "TutorialHeat", [this] { WarmSheep(); } },
     };
 }
 
@@ -418,6 +414,18 @@ void Newcomer::CarryPoisonedSheepTo(const SceneObject* herbs)
     for (const Ref<FlockSheep>& sheep : GlobalGameObjects::FlockManager()->mSheeps)
         if (sheep && sheep->poison.isPoisoned())
             return CarrySheepTo(herbs, sheep->object());
+    CarrySheepTo(herbs);                                    // it has got well, but they still want to be tasted
+}
+
+// With a hot-water bottle; when none freezes any more, anyone.
+void Newcomer::WarmSheep()
+{
+    const SceneObject* cold = Sheep();
+    for (const Ref<FlockSheep>& sheep : GlobalGameObjects::FlockManager()->mSheeps)
+        if (sheep && sheep->heat.isFreezing())
+            cold = sheep->object();
+    LookFor(cold);
+    Buy("ItemHotWaterBottle"_item, mPlayer.PlaceOf(cold));
 }
 
 // One that isn't in love yet.

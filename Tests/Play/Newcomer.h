@@ -40,6 +40,7 @@ public:
     void CarrySheepTo(const SceneObject* thing, const SceneObject* sheep = nullptr);        // the nearest, and gives it some time there
     void PlayWith(ObjectPool::ObjectType toy, size_t riders);
     void CarryPoisonedSheepTo(const SceneObject* herbs);
+    void WarmSheep();
     void CarryTheOtherTo(const SceneObject* flower);    // when one is in love already
     void LookFor(const SceneObject* thing);
     const SceneObject* SheepInView();                   // the nearest; looks for it when none is in view

@@ -10,6 +10,7 @@
 #include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/SaveGame/SaveGameManager.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
+#include "Scripts/Sheep/Flock/FlockSheep.h"
 #include "Scripts/Sheep/SheepSpawner.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateDying.h"
@@ -17,22 +18,30 @@
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Tutorial/TutorialDisplay.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
+#include "Scripts/World/ResourceSystem/ItemSpawner.h"
 #include "Scripts/World/ResourceSystem/ResourceDisplay.h"
+#include "Scripts/World/ResourceSystem/ResourceManager.h"
 #include "Tests/Play/Newcomer.h"
 #include "Tests/Play/Player.h"
 
 #include <algorithm>
 #include <gtest/gtest.h>
 
+class TutorialDrinkWater;
 class TutorialFeedSheep;
 class TutorialFlower;
 class TutorialHappyStars;
+class TutorialHeat;
 class TutorialHint;
+class TutorialIncreasePasture;
 class TutorialIncreaseStorage;
 class TutorialMoreSheep;
 class TutorialPartnerFemale;
 class TutorialPartnerMale;
+class TutorialPoison;
 class TutorialTurnSheep;
+class TutorialWell;
+class TutorialWood;
 
 using State = Tutorial::TutorialState;
 
@@ -175,8 +184,7 @@ TEST(TutorialTest, ArrowsThatPointUpwardsHideNothing)
     EXPECT_LT(highestTip(), Camera::Game()->WorldToScreen(heart->transform()->position()).y);
 }
 
-// It would slow all lessons that follow down.
-TEST(TutorialTest, WhoRefusesALargerStoreHasLearnedOfItAllTheSame)
+TEST(TutorialTest, OnlyALargerStoreEndsItsLesson)
 {
     Player player({ .lessons = true });
     ASSERT_TRUE(player.StartPlaying());
@@ -190,7 +198,61 @@ TEST(TutorialTest, WhoRefusesALargerStoreHasLearnedOfItAllTheSame)
     }
     player.Back();
     player.Wait(1);
+    EXPECT_FALSE(TutorialSystem::IsTutorialFinished<TutorialIncreaseStorage>());
+    GlobalGameObjects::ResourceManager()->IncreaseLimit(Resource::HappyStars);
     EXPECT_TRUE(TutorialSystem::IsTutorialFinished<TutorialIncreaseStorage>());
+}
+
+// Only their lessons wait, and then begin where something glitters already.
+TEST(TutorialTest, TreesAndWellsGiveBeforeTheirLessons)
+{
+    Player player;
+    ASSERT_TRUE(player.StartPlaying());
+    const struct { ObjectPool::ObjectType type; Tutorial* lesson; Tutorial* before; } kinds[] = {
+        { ObjectPool::ObjectType::kPropTree, TutorialSystem::GetTutorial<TutorialWood>(), TutorialSystem::GetTutorial<TutorialIncreasePasture>() },
+        { ObjectPool::ObjectType::kPropWell, TutorialSystem::GetTutorial<TutorialWell>(), TutorialSystem::GetTutorial<TutorialDrinkWater>() },
+    };
+    for (const auto& [type, lesson, before] : kinds)
+    {
+        lesson->Reset();
+        before->Reset();
+        const std::vector<SceneObject*> givers = ObjectPool::GetInstance().GetObjectsInPasture(type);
+        for (const SceneObject* giver : givers)
+            giver->Get<ItemSpawner>()->setTimeUntilAvailable(0);
+        player.Wait(1);
+        for (const SceneObject* giver : givers)
+            EXPECT_TRUE(giver->Get<ItemSpawner>()->canBeHarvested()) << lesson->name();
+        EXPECT_FALSE(lesson->IsRunning()) << lesson->name();
+
+        TutorialSystem::ShowTutorial(before->classInfo(), type == ObjectPool::ObjectType::kPropWell ? givers[0] : nullptr);
+        ASSERT_TRUE(player.WaitUntil([&] {
+            return TutorialSystem::FinishTutorial(before->classInfo()) || (TapWhatTheGameShows(player), false);
+        }, 60)) << before->name();
+        EXPECT_TRUE(player.WaitUntil([&] { return lesson->IsRunning(); }, 30)) << lesson->name();
+        EXPECT_NE(std::ranges::find(givers, lesson->GetTarget()), givers.end()) << lesson->name();
+    }
+}
+
+// Not by waiting until the sheep feels better by itself.
+TEST(TutorialTest, WhoHelpsASheepLearnsHowTo)
+{
+    Player player;
+    ASSERT_TRUE(player.StartPlaying());
+    Newcomer newcomer(player);
+    FlockSheep& sheep = *FirstSheep()->Get<FlockSheep>();
+    sheep.Get<WoolSizeController>()->SetWoolSize(WoolSizeController::WoolSize::kSizeNone, false);      // others don't freeze
+    for (Tutorial* lesson : { TutorialSystem::GetTutorial<TutorialHeat>(), TutorialSystem::GetTutorial<TutorialPoison>() })
+    {
+        lesson->Reset();
+        SheepValue& need = lesson->classInfo() == ClassInfo::OfDeclared<TutorialHeat>() ? static_cast<SheepValue&>(sheep.heat) : sheep.poison;
+        need.setValue(-70);
+        TutorialSystem::ShowTutorial(lesson->classInfo(), sheep.object());
+        ASSERT_TRUE(newcomer.PlayUntil([&] { return lesson->GetState() == State::kStateActive && !lesson->HasElementsLeft(false); }, 2)) << lesson->name();
+        need.setValue(SheepValue::LIMIT_MAX);
+        player.Wait(10);
+        EXPECT_EQ(lesson->GetState(), State::kStateActive) << lesson->name();
+        EXPECT_TRUE(newcomer.PlayUntil([&] { return lesson->GetState() == State::kStateDone; }, 10)) << lesson->name();
+    }
 }
 
 TEST(TutorialTest, AnotherFlowerTakesThePlaceOfOneThatIsGone)

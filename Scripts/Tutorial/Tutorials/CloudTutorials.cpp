@@ -1,5 +1,4 @@
 // The shop, the first new level, and what clouds are good for: rain, puddles, grass and water.
-#include "Engine/Graphics/Camera.h"
 #include "Scripts/Animation/BaseAnimationController.h"
 #include "Scripts/Consumable/PuddleWaterController.h"
 #include "Scripts/General/GlobalGameObjects.h"
@@ -13,21 +12,14 @@
 #include "Scripts/Tutorial/Tutorials/Lesson.h"
 #include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/PuddleMeshGenerator.h"
 
-#include <cmath>
-
 class TutorialDrinkWater;
 class TutorialLevelUp;
 class TutorialMergeClouds;
 class TutorialPuddlesLarge;
 class TutorialPuddlesSmall;
 class TutorialSplitClouds;
+class TutorialWell;
 class TutorialWool;
-
-static float DistanceToMiddle(const SceneObject& object)
-{
-    const Camera* camera = Camera::Game();
-    return camera ? std::abs(camera->WorldToScreen(object.transform()->position()).x - static_cast<float>(camera->pixelWidth() / 2)) : 0;
-}
 
 // ---------------------------------------------------------------- the shop
 
@@ -203,7 +195,11 @@ class TutorialDrinkWater : public Lesson
         if (auto* water = mTarget->Get<PuddleWaterController>())
             water->SetLoss(0);
     }
-    void Next() override { TutorialSystem::EnqueueTutorial<TutorialSplitClouds>(); }
+    void Next() override
+    {
+        TutorialSystem::EnqueueTutorial<TutorialSplitClouds>();
+        TutorialSystem::EnqueueTutorial<TutorialWell>();                // where one may glitter already
+    }
 };
 TUTORIAL(TutorialDrinkWater)
 

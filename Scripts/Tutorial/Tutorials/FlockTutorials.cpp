@@ -20,6 +20,7 @@ class TutorialLove;
 class TutorialPhotoButton;
 class TutorialPhotoSheep;
 class TutorialPlantFlowers;
+class TutorialWood;
 
 // ---------------------------------------------------------------- wool, hats, photos
 
@@ -277,14 +278,17 @@ class TutorialIncreasePasture : public Lesson
             last = &Board("T_TUTORIAL_PASTURE_02", "expand_meadow", 3);
         else
             mSolveOnQueueEnd = true;
-        last->Then(ShowSigns);
+        last->Then([] {
+            ShowSigns();
+            TutorialSystem::EnqueueTutorial<TutorialWood>();            // land costs some
+        });
     }
-    // The tree there is for the next lesson.
     void Next() override
     {
-        if (const TutorialObject* tree = TutorialSystem::GetTutorialObject("TutorialWood"))
-            if (auto* spawner = tree->Get<ItemSpawner>())
-                spawner->setTimeUntilAvailable(1);
+        TutorialSystem::EnqueueTutorial<TutorialWood>();
+        const TutorialObject* tree = FindGlittering(ObjectPool::ObjectType::kPropTree) ? nullptr : TutorialSystem::GetTutorialObject("TutorialWood");
+        if (auto* spawner = tree ? tree->Get<ItemSpawner>() : nullptr)
+            spawner->setTimeUntilAvailable(1);
     }
     void OnSkip() override
     {

@@ -11,6 +11,10 @@
 #include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Sheep/Flock/FlockSheep.h"
 #include "Scripts/Shop/ShopItemHolder.h"
+#include "Scripts/World/ResourceSystem/ItemSpawner.h"
+
+#include <algorithm>
+#include <cmath>
 
 static constexpr int kSectors = 6;                          // of the pasture's depth
 
@@ -55,6 +59,23 @@ SceneObject* Lesson::FindFullFlower()
             if (!fullest || flower->consumeValue() > fullest->consumeValue())
                 fullest = flower;
     return fullest ? fullest->object() : Spawn(GlobalGameObjects::ConsumablesSpawnManager()->flowers);
+}
+
+SceneObject* Lesson::FindGlittering(ObjectPool::ObjectType type)
+{
+    std::vector<SceneObject*> found = ObjectPool::GetInstance().GetObjectsInPasture(type);
+    std::erase_if(found, [](const SceneObject* object) {
+        const auto* gifts = object->Get<ItemSpawner>();
+        return !gifts || !gifts->canBeHarvested();
+    });
+    const auto nearest = std::ranges::min_element(found, {}, [](const SceneObject* object) { return DistanceToMiddle(*object); });
+    return nearest == found.end() ? nullptr : *nearest;
+}
+
+float Lesson::DistanceToMiddle(const SceneObject& object)
+{
+    const Camera* camera = Camera::Game();
+    return camera ? std::abs(camera->WorldToScreen(object.transform()->position()).x - static_cast<float>(camera->pixelWidth() / 2)) : 0;
 }
 
 SceneObject* Lesson::FindFloatingStar()

@@ -16,6 +16,7 @@
 #pragma once
 
 #include "Engine/Core/ComponentClass.h"
+#include "Scripts/ObjectPool/ObjectPool.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 
 struct ConsumableSpawnData;
@@ -52,6 +53,8 @@ protected:
     static void ScrollAside(Vector3 place);             // until it is well in view
     static SceneObject* Spawn(const ConsumableSpawnData& plant);        // somewhere, in any case
     static SceneObject* FindFullFlower();               // one to eat or to pick; a new one if need be
+    static SceneObject* FindGlittering(ObjectPool::ObjectType type);    // the one nearest the middle of the screen that gives something now
+    static float DistanceToMiddle(const SceneObject& object);
     static SceneObject* FindFloatingStar();             // a happy one that the player can still collect, if there is any
     static void Unlock(ItemEnum item);                  // with a message of its own
 };

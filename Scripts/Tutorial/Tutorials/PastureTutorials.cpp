@@ -8,7 +8,6 @@
 #include "Scripts/Items/ConsumablesSpawnManager.h"
 #include "Scripts/Menu/Popups/PopupSpeechbubble.h"
 #include "Scripts/ObjectPool/ObjectTypes.h"
-#include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/Sheep/Flock/FlockSheep.h"
 #include "Scripts/Shop/ItemEnum.h"
 #include "Scripts/Tutorial/TutorialElementSpeechBubble.h"
@@ -75,6 +74,7 @@ TUTORIAL(TutorialMoveObjects)
 
 class TutorialWell : public Lesson
 {
+    SceneObject* FindTarget() override { return FindGlittering(ObjectPool::ObjectType::kPropWell); }
     void Show() override
     {
         enqueueOnTargetRemoved = saveTutorialStateHighlight = false;
@@ -104,6 +104,7 @@ TUTORIAL(TutorialSpeechbubble)
 
 class TutorialWood : public Lesson
 {
+    SceneObject* FindTarget() override { return FindGlittering(ObjectPool::ObjectType::kPropTree); }
     void Show() override
     {
         enqueueOnTargetRemoved = false;
@@ -343,7 +344,8 @@ TUTORIAL(TutorialMushroom)
 
 // ---------------------------------------------------------------- cold and poisoned sheep
 
-// What the sheep says depends on how it is when the player comes. When it's in need, the player is to help.
+// What the sheep says depends on how it is when the player comes. When it's in need, the player is to help; any sheep
+// will do once that one has got well by itself.
 class NeedLesson : public Lesson
 {
 protected:
@@ -359,34 +361,12 @@ protected:
     }
     void OnLoaded() override
     {
-        if (HasElementsLeft(true))
-            return;
         // Loaded with its dialog still open, it has nothing left to show and no challenge that could end it.
-        if (!ChallengeController::GetChallenge(GetTask()))
-            return TutorialSystem::FailTutorial(classInfo(), true);
-        WatchFlock();
+        if (!HasElementsLeft(true) && !ChallengeController::GetChallenge(GetTask()))
+            TutorialSystem::FailTutorial(classInfo(), true);
     }
     virtual void ShowNeed() = 0;
     virtual ClassInfo GetTask() const = 0;
-    virtual bool IsInNeed(FlockSheep& sheep) const = 0;
-
-    void WatchFlock() { TutorialSystem::GetInstance()->StartRoutine(EndWhenAllAreWell()); }
-
-private:
-    // It may have helped itself, or the player in another way.
-    Routine EndWhenAllAreWell()
-    {
-        const auto isWell = [this](const Ref<FlockSheep>& sheep) { return sheep && !IsInNeed(*sheep); };
-        for (bool isOver = false; !isOver;)
-        {
-            co_await Seconds(1);
-            const FlockManager* flock = GlobalGameObjects::FlockManager();
-            if (mState != TutorialState::kStateActive)
-                co_return;
-            isOver = flock && !flock->mSheeps.empty() && std::ranges::all_of(flock->mSheeps, isWell);
-        }
-        ChallengeController::OnChallengeProgress(GetTask());
-    }
 };
 
 class TutorialHeat : public NeedLesson
@@ -402,10 +382,9 @@ class TutorialHeat : public NeedLesson
         mSolveOnQueueEnd = !sheep || !sheep->heat.isFreezing();
         Bubble(mSolveOnQueueEnd ? "T_TUTORIAL_HEAT_01" : "T_TUTORIAL_HEAT_02", false);
         if (!mSolveOnQueueEnd)
-            Challenge(GetTask()).Then([this] { WatchFlock(); });
+            Challenge(GetTask());
     }
     ClassInfo GetTask() const override { return ClassInfo::OfDeclared<ChallengeUseHotWaterBottle>(); }
-    bool IsInNeed(FlockSheep& sheep) const override { return sheep.heat.isFreezing(); }
 };
 TUTORIAL(TutorialHeat)
 
@@ -427,15 +406,17 @@ class TutorialPoison : public NeedLesson
         mSolveOnQueueEnd = !sheep || !sheep->poison.isPoisoned();
         Bubble(mSolveOnQueueEnd ? "T_TUTORIAL_MUSHROOM_05" : "T_TUTORIAL_MUSHROOM_02", false);
         if (!mSolveOnQueueEnd)
-            Challenge(GetTask()).Then([this] {
-                SpawnHerbs();
-                WatchFlock();
-            });
+            Challenge(GetTask()).Then([this] { SpawnHerbs(); });
+    }
+    void OnLoaded() override
+    {
+        NeedLesson::OnLoaded();
+        if (IsRunning() && !HasElementsLeft(true) && !GetHighlightedObject())
+            SpawnHerbs();
     }
     void OnHighlightLost() override { SpawnHerbs(); }
     void SpawnHerbs() { SetHightlight(Spawn(GlobalGameObjects::ConsumablesSpawnManager()->herbs)); }
     ClassInfo GetTask() const override { return ClassInfo::OfDeclared<ChallengeEatHerbs>(); }
-    bool IsInNeed(FlockSheep& sheep) const override { return sheep.poison.isPoisoned(); }
 
     void Next() override { Unlock(ItemEnum::ItemHerbSeedling); }
     void OnSkip() override
@@ -472,8 +453,7 @@ class TutorialIncreaseStorage : public Lesson
     }
     void Show() override
     {
-        // Larger stores cost gems, which nobody has to pay: who has seen the offer knows it.
-        mSolveOnQueueEnd = canBeSolvedDuringHighlight = true;
+        canBeSolvedDuringHighlight = true;
         enqueueOnTargetRemoved = false;
         Board("T_TUTORIAL_INCREASE_STORAGE_01", "increase storage", 3);
         Arrow({}, { .direction = Direction::kRight, .height = 0.25f, .claimTap = false, .hideIfOutOfScreen = true });

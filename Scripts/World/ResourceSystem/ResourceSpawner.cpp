@@ -18,15 +18,10 @@ void ResourceSpawner::AllowResourceHarvest()
     const auto lesson = TutorialSystem::GetTutorialState<TutorialPickFlowers>();
     if (itemType == ObjectPool::ObjectType::kDefaultResourcePetal && (lesson == kStateAvailable || lesson == kStateHighlight))
         return;                                         // the lesson comes first
-    if (itemType == ObjectPool::ObjectType::kDefaultResourceWood)
-    {
-        // Nobody needs wood before there's land to buy. A tree that called earlier would begin its lesson, and those after it, out of turn.
-        const auto land = TutorialSystem::GetTutorialState<TutorialIncreasePasture>();
-        if (land != kStateActive && land != kStateDone)
-            return;
-        TutorialSystem::ShowTutorial<TutorialWood>(object());
-    }
     ItemSpawner::AllowResourceHarvest();
+    // Earlier it would begin its lesson, and those after it, out of turn.
+    if (itemType == ObjectPool::ObjectType::kDefaultResourceWood && TutorialSystem::IsTutorialFinished<TutorialIncreasePasture>())
+        TutorialSystem::ShowTutorial<TutorialWood>(object());
 }
 
 void ResourceSpawner::OnResourceHarvested()

@@ -31,10 +31,9 @@ void WellSpawner::OnDeactivated()
 
 void WellSpawner::AllowResourceHarvest()
 {
-    if (!TutorialSystem::IsTutorialFinished<TutorialDrinkWater>())
-        return;                                         // first the player learns that clouds bring water
     ItemSpawner::AllowResourceHarvest();
-    TutorialSystem::ShowTutorial<TutorialWell>(object());
+    if (TutorialSystem::IsTutorialFinished<TutorialDrinkWater>())       // first the player learns that clouds bring water
+        TutorialSystem::ShowTutorial<TutorialWell>(object());
 }
 
 void WellSpawner::StartSpawningItems(Vector3)
