@@ -1,5 +1,6 @@
 // VirtualCurrencySystem.h
-// The wall of offers that would pay in gems. There's none: it never opens, so it never closes either.
+// The wall of offers that pay in gems. Setting "services.offers" switches it on. Nobody offers anything here, so it closes
+// after a moment.
 #pragma once
 
 #include "Engine/Core/Behaviour.h"
@@ -8,9 +9,14 @@
 class VirtualCurrencySystem : public Behaviour
 {
 public:
+    static bool HasOffers();
+
     Event<> OnOfferwallClosedAction;
-    void RequestOfferwall() {}
+    void RequestOfferwall();
 
 private:
     static const ComponentClass<VirtualCurrencySystem> registered;
+    Routine LookForOffers();
+
+    RoutineHandle mRequest;
 };

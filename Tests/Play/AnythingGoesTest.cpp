@@ -144,7 +144,7 @@ TEST(AnythingGoes, WithTheToolsOfDevelopers) { Child({ .development = true }).Do
 TEST(AnythingGoes, WithAllServices)
 {
     Player::Start start = { .settings = { { "host.signIn", "auto" }, { "host.videos", "simulate" }, { "host.dialog", "1" } } };
-    for (const char* service : { "dialogs", "gifts", "quests", "analytics", "moregames", "banner", "interstitials", "runtime" })
+    for (const char* service : { "dialogs", "gifts", "quests", "offers", "analytics", "moregames", "banner", "interstitials", "runtime" })
         start.settings[std::string("services.") + service] = "true";
     start.settings["services.gifts"] = std::array{ "true", "panels", "dialogs" }[TestSeed() % 3];
     Child child(start);

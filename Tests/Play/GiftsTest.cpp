@@ -72,7 +72,8 @@ protected:
         shop->Resource = Resource::Wool;
         PopupQueue::CreatePopup<PopupResourceShop>(shop);
         player.Wait(1);
-        player.Tap(Scenes::Named("GiftModule")->Find("Root"));
+        Picture(player, "shop");
+        player.Tap(Scenes::Named("GiftModule")->Find("Root/Button"));
         player.Wait(1.5f);
         ASSERT_TRUE(PopupQueue::PopupCurrentlyActive<PopupSocialRequest>());
         Tap(player, "ButtonYes");

@@ -4,6 +4,7 @@
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/Interact/InputHandlers/InputHandler.h"
 #include "Scripts/Menu/Popups/Popup.h"
+#include "Scripts/Menu/Popups/PopupGems.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/Shop/ResourceShop/FlexGridLayout.h"
 #include "Scripts/Shop/ResourceShop/FlexGridModule.h"
@@ -48,6 +49,38 @@ protected:
         player.Wait(1);
     }
 };
+}
+
+// Switched on by "services.offers".
+TEST(Offers, TheGemShopWaitsForTheirWall)
+{
+    for (const char* isOn : { "false", "true" })
+    {
+        Player player({ .window = getenv("PICTURES") != nullptr, .settings = { { "services.offers", isOn } } });
+        ASSERT_TRUE(player.StartPlaying());
+        player.Wait(1);
+        PopupGems::Offer({}, {}, PopupQueue::Visibility::kHide);
+        player.Wait(1);
+        const SceneObject* module = Scenes::Named("GemsFreeModule");
+        ASSERT_EQ(module != nullptr, isOn == std::string("true"));
+        for (int time = 0; time < 2 && module; ++time)
+        {
+            const SceneObject* spinner = module->Find("Root/Spinner");
+            const auto picture = [&](const char* name) {
+                if (const char* pictures = getenv("PICTURES"))
+                    player.SavePicture(std::string(pictures) + "/" + name + ".png");
+            };
+            EXPECT_FALSE(spinner->active());
+            picture("offers");
+            player.Tap(module->Find("Root"));
+            player.Wait(1);
+            EXPECT_TRUE(spinner->active());
+            picture("waits");
+            player.Wait(2);
+            EXPECT_FALSE(spinner->active());
+        }
+        EXPECT_EQ(player.TakeProblems(), std::vector<std::string>());
+    }
 }
 
 TEST_F(ResourceShopTest, WhoeverHasNoRoomForWoolBuysSomeAndKeepsIt)

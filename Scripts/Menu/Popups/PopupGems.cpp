@@ -5,6 +5,7 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/GoogleAnalyticsHandler.h"
 #include "Scripts/General/ScreenHelper.h"
+#include "Scripts/General/VirtualCurrencySystem.h"
 #include "Scripts/Menu/Popups/PopupClass.h"
 #include "Scripts/Shop/ResourceShop/FlexGridLayout.h"
 #include "Scripts/World/ResourceSystem/ResourceDisplay.h"
@@ -19,7 +20,7 @@ Popup* PopupGems::Create(const PopupQueue::PopupGemsParameters& parameters)
     auto* popup = SceneObject::Create("PopupResourceShopParent")->Add<PopupGems>();
     popup->mCancelCallback = parameters.CallbackCancel;
     popup->backbuttonCallback = parameters.CallbackSuccess;
-    const FlexGridLayout* grid = popup->CreateGrid("GemShop", Resource::Gem, RoomBesideCounters());
+    const FlexGridLayout* grid = popup->CreateGrid(VirtualCurrencySystem::HasOffers() ? "GemShop_Offers" : "GemShop", Resource::Gem, RoomBesideCounters());
     popup->transform()->setLocalScale(Vector3::one() * Config::GetAvailableScreenHeight(true));
     PlaceInMidOfScreen(*popup->object(), true);
     // The close button juts out, but not below the counters.

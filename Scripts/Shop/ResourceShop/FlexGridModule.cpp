@@ -64,11 +64,13 @@ void FlexGridModule::AddButtonComponents(SceneObject& root, Vector2 size, Vector
         root.Add<ScrollableButton>()->scrollArea = area;
 }
 
-void FlexGridModule::AddBox(SceneObject& root, Vector2 size, float border, Vector3 place, Color color) const
+StretchBox* FlexGridModule::AddBox(SceneObject& root, Vector2 size, float border, Vector3 place, Color color) const
 {
     const Vector3 corner = place - Vector3(size / 2);
     StretchBox::Create(size.x, size.y, border, stretchBoxBackground, defaultMaterial)->PlaceOn(&root, corner);
-    StretchBox::Create(size.x, size.y, border, stretchBox, defaultMaterial)->PlaceOn(&root, corner - Vector3(0, 0, 0.05f))->SetColor(color);
+    StretchBox* box = StretchBox::Create(size.x, size.y, border, stretchBox, defaultMaterial)->PlaceOn(&root, corner - Vector3(0, 0, 0.05f));
+    box->SetColor(color);
+    return box;
 }
 
 SpriteRenderer* FlexGridModule::AddPicture(SceneObject& root, const char* name, Sprite* sprite, float size, Vector3 place)

@@ -16,6 +16,7 @@ class FlexGridLayout;
 class Material;
 class Sprite;
 class SpriteRenderer;
+class StretchBox;
 class TextBox;
 
 class FlexGridModule : public Behaviour
@@ -36,7 +37,7 @@ protected:
     // ---- parts of its content; a place is their middle
     SceneObject* CreateRoot();                          // in the middle of its cells
     void AddButtonComponents(SceneObject& root, Vector2 size, Vector2 middle, std::function<void()> callback);
-    void AddBox(SceneObject& root, Vector2 size, float border, Vector3 place, Color color) const;       // a frame with that colour in it
+    StretchBox* AddBox(SceneObject& root, Vector2 size, float border, Vector3 place, Color color) const;       // a frame with that colour in it
     static SpriteRenderer* AddPicture(SceneObject& root, const char* name, Sprite* sprite, float size, Vector3 place);     // size: of its longer side
     static TextBox* AddText(SceneObject& root, const char* name, const std::string& text, Material* material, Vector2 size, Vector3 place);
     void AddTextShadow(TextBox& text) const;
