@@ -428,6 +428,15 @@ TEST_F(ChallengesTest, ASavedBalloonHangsWhereItHungAndPaysOnce)
     }
 }
 
+TEST_F(ChallengesTest, ABalloonShowsOnlySoManyGemsWhateverASaveSays)
+{
+    const std::shared_ptr<Challenge> quest(ClassInfo::Find<Challenge>("GemChallengeCollectWool").Make<Challenge>());
+    quest->rewardAmount = 20000;
+    const int before = Scenes::ObjectCount();
+    Controller().CreateChallengeBalloon(quest, { 0, 3, 2 }, false);
+    EXPECT_LT(Scenes::ObjectCount() - before, 100);
+}
+
 TEST_F(ChallengesTest, BalloonsPartUntilEachCanBeTouched)
 {
     GlobalGameObjects::StateHandler()->SetState(StateHandler::State::Game);

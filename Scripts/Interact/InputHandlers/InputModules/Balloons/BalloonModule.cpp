@@ -351,6 +351,8 @@ SceneObject* BalloonModule::CreateCarrier(const char* name)
 // On an ellipse of half the body's size, each at a distance and a depth of its own. A single one is in the middle.
 void BalloonModule::ShowRewards(Sprite* picture, int amount, float scale)
 {
+    constexpr int kMostPictures = 12;
+    amount = std::min(amount, kMostPictures);
     const SceneObject* body = object()->FindNamed("BalloonSprite");
     const auto* look = body ? body->Get<SpriteRenderer>() : nullptr;
     if (!look || !look->sprite())

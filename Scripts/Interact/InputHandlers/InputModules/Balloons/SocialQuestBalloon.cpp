@@ -10,8 +10,6 @@
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 #include "SocialGamingManager/SocialGamingManager.h"
 
-#include <algorithm>
-
 using GameObjectsForQuest = SocialQuestBalloon::GameObjectsForQuest;
 
 static const RecordClass<GameObjectsForQuest> record = RecordClass<GameObjectsForQuest>("SocialQuestBalloon.GameObjectsForQuest")
@@ -33,7 +31,6 @@ void GameObjectsForQuest::SetActiveByType(int type) const
 // The service knows the quest; the pasture needn't remember the balloon.
 void SocialQuestBalloon::InitData(const Quest& quest)
 {
-    constexpr int kMostPictures = 12;
     mQuest = quest;
     NeedsNoTutorial();
     if (auto* mark = Get<SaveGameObjectPool>())
@@ -43,7 +40,7 @@ void SocialQuestBalloon::InitData(const Quest& quest)
         decoration.SetActiveByType(reward.GetInfo(ResourcePackage::TYPE_IDENTIFIER));
     for (const Resource resource : kRewards)
         if (const int amount = reward.GetAmount(resource); amount > 0)
-            return ShowRewards(GlobalGameObjects::ResourceManager()->GetResourceIcon(resource), std::min(amount, kMostPictures), 0.45f);
+            return ShowRewards(GlobalGameObjects::ResourceManager()->GetResourceIcon(resource), amount, 0.45f);
 }
 
 void SocialQuestBalloon::ShowPopup(Vector2) { kzutil::SocialGamingManager::Instance()->ShowQuest(mQuest->QuestIdentifier); }
