@@ -392,7 +392,7 @@ TEST_F(ChallengesTest, ASavedBalloonHangsWhereItHungAndPaysOnce)
     Controller().setEnabled(false);
     Accept();
     ReportEating(1);
-    Controller().GetBalloonObject("ChallengeSheepEat")->transform()->setPosition({ 2, 3.5f, 5 });
+    Controller().GetBalloonObject("ChallengeSheepEat")->transform()->setPosition({ 2, 3.5f, 0 });       // before all clouds
     player.Wait(5);
     const Vector3 place = Controller().GetBalloonObject("ChallengeSheepEat")->transform()->position();
     const std::pair reward(Eating()->rewardAmount, Eating()->experience);
