@@ -132,7 +132,7 @@ void AdventureDisplay::Start()
 {
     mInstance = Copy(displayPrefab, object());
     mInstance->Get<ButtonInputHandler>()->OnInputEnd.Add(this, [this](auto&&...) { OnClicked(); });
-    mInstance->Add<MoveCamera>()->yieldsTaps = true;
+    mInstance->Add<MoveCamera>();
     UpdateTargetPosition();
     Config::OnAdsDisabled.Add(this, &AdventureDisplay::UpdateTargetPosition);
     Config::OnAdsEnabled.Add(this, &AdventureDisplay::UpdateTargetPosition);

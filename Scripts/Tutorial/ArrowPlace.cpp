@@ -2,13 +2,24 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 static constexpr float kGap = 0.03f;
 static constexpr float kNear = 0.04f;                   // to come back to its own side it wants that much more room
 
+static constexpr float kHalf = 0.70710678f;
+static constexpr Vector2 kWays[] = { { 0, 1 }, { 0, -1 }, { 1, 0 }, { -1, 0 }, { kHalf, kHalf }, { -kHalf, kHalf }, { kHalf, -kHalf }, { -kHalf, -kHalf } };
+static constexpr float kStep = 0.05f;
+
 static bool Overlap(const Rect& a, const Rect& b) { return a.width > 0 && b.width > 0 && a.x < b.xMax() && b.x < a.xMax() && a.y < b.yMax() && b.y < a.yMax(); }
 static Rect Around(Vector2 middle, Vector2 size) { return { middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y }; }
 static Rect Grown(const Rect& one, float by) { return { one.x - by, one.y - by, one.width + 2 * by, one.height + 2 * by }; }
+static float WayOut(const Rect& of, Vector2 from, Vector2 way)
+{
+    const float aside = way.x == 0 ? std::numeric_limits<float>::max() : ((way.x < 0 ? of.x : of.xMax()) - from.x) / way.x;
+    const float upright = way.y == 0 ? std::numeric_limits<float>::max() : ((way.y < 0 ? of.y : of.yMax()) - from.y) / way.y;
+    return std::min(aside, upright);
+}
 static float Within(float value, float low, float high) { return std::max(std::min(value, high), low); }
 
 bool ArrowQuestion::IsCovered() const
@@ -63,6 +74,8 @@ ArrowPlace ArrowQuestion::Answer(const ArrowPlace& now) const
 {
     if (IsBeside())
         return AtEdge(now);
+    if (isHidden)
+        return BesideWhatHidesIt(now);
     const bool isOnOwnSide = now.tail == tail || now.tail == Vector2();
     const Rect middle = Around(thing.center(), Vector2(thing.width, thing.height) * 0.4f);
     ArrowPlace own = At(tip, tail, isOnOwnSide ? 0 : kNear);
@@ -72,12 +85,10 @@ ArrowPlace ArrowQuestion::Answer(const ArrowPlace& now) const
     if (own.isFree)
         return own;
 
-    constexpr float kHalf = 0.70710678f;
-    constexpr Vector2 ways[] = { { 0, 1 }, { 0, -1 }, { 1, 0 }, { -1, 0 }, { kHalf, kHalf }, { -kHalf, kHalf }, { kHalf, -kHalf }, { -kHalf, -kHalf } };
     if (!isOnOwnSide)
         if (ArrowPlace same = OnSide(now.tail, 0); same.isFree && !Overlap(same.words, thing))
             return same;
-    for (const Vector2 way : ways)
+    for (const Vector2 way : kWays)
         if (ArrowPlace other = OnSide(way, 0); other.isFree && !Overlap(other.words, thing))
             return other;
     if (words.x <= 0)
@@ -90,7 +101,6 @@ ArrowPlace ArrowQuestion::Answer(const ArrowPlace& now) const
 // As near to the thing's height as there is room.
 ArrowPlace ArrowQuestion::AtEdge(const ArrowPlace& now) const
 {
-    constexpr float kStep = 0.05f;
     const Vector2 middle = thing.center();
     const bool isAside = middle.x < screen.x || middle.x >= screen.xMax();
     const Vector2 way = isAside ? Vector2(middle.x < screen.x ? 1 : -1, 0) : Vector2(0, middle.y < screen.y ? 1 : -1);
@@ -105,5 +115,42 @@ ArrowPlace ArrowQuestion::AtEdge(const ArrowPlace& now) const
         if (const ArrowPlace place = At(nearest + (isAside ? Vector2(0, along) : Vector2(along, 0)), way, 0); place.isFree)
             return place;
     }
-    return At(nearest, way, 0);
+    return Behind(nearest, way);
+}
+
+// Behind whatever lies on the way from there.
+ArrowPlace ArrowQuestion::Behind(Vector2 from, Vector2 way) const
+{
+    ArrowPlace place = At(from + way * kGap, way, 0);
+    while (!place.isFree && screen.Contains(from))
+    {
+        const auto other = std::ranges::find_if(taken, [&](const Rect& one) { return Overlap(one, place.arrow) || Overlap(one, place.words); });
+        from += way * std::max(other == taken.end() ? 0 : WayOut(*other, from, way), kStep);
+        place = At(from + way * kGap, way, 0);
+    }
+    return place;
+}
+
+// On its nearest free side, rather than at a corner.
+ArrowPlace ArrowQuestion::BesideWhatHidesIt(const ArrowPlace& now) const
+{
+    ArrowPlace best;
+    float shortest = std::numeric_limits<float>::max();
+    for (const Vector2 way : kWays)
+    {
+        if (best.isFree && way.x * way.y != 0)
+            return best;
+        const ArrowPlace place = Behind(thing.center(), way);
+        const float far = Distance(place.tip, thing.center()) - (now.tail == way ? kNear : 0);
+        if (place.isFree && far < shortest)
+        {
+            best = place;
+            shortest = far;
+        }
+    }
+    if (best.isFree || words.x <= 0)
+        return best;
+    ArrowQuestion silent = *this;
+    silent.words = {};
+    return silent.BesideWhatHidesIt(now);
 }

@@ -1,7 +1,7 @@
 // ArrowPlace.h
 // Where an arrow and its words stand, so that the player sees what they are about. Its lesson names a side. That holds
 // wherever nothing else of the interface is there and the thing stays free; else the arrow takes another side. Of a thing
-// beside the screen it shows the way, at a free spot of the edge.
+// beside the screen it shows the way, at a free spot of the edge, and of one that's hidden from beside what hides it.
 //
 // All in units of the interface, y upwards.
 #pragma once
@@ -23,6 +23,7 @@ struct ArrowQuestion
 {
     Rect screen;
     std::vector<Rect> taken;            // by the rest of the interface
+    bool isHidden = false;              // the thing, by some of that
     Rect thing;
     Vector2 tip;                        // as the lesson wants it
     Vector2 tail;
@@ -38,5 +39,7 @@ private:
     ArrowPlace At(Vector2 tip, Vector2 tail, float margin) const;
     ArrowPlace OnSide(Vector2 tail, float margin) const;
     ArrowPlace AtEdge(const ArrowPlace& now) const;
+    ArrowPlace Behind(Vector2 from, Vector2 way) const;
+    ArrowPlace BesideWhatHidesIt(const ArrowPlace& now) const;
     bool IsFree(Rect place, float margin) const;
 };

@@ -5,22 +5,16 @@
 #include "Engine/Graphics/Material.h"
 #include "Engine/Graphics/Sprite.h"
 #include "Engine/Physics/Physics.h"
-#include "Engine/Platform/Input.h"
 #include "Scripts/Adventures/AdventureDisplay.h"
-#include "Scripts/Camera/CameraController.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/Helper.h"
 #include "Scripts/General/LayerID.h"
-#include "Scripts/General/RealTimesystem.h"
-#include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ShopGamePadInputHandler.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
-#include "Scripts/MessageSystem/IMessageType.h"
 #include "Scripts/Sheep/SheepParts/SheepPartHead.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateTutorialTalk.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Tutorial/TutorialHighlight.h"
-#include "Scripts/World/ResourceSystem/ResourceDisplay.h"
 
 #include <algorithm>
 #include <utility>
@@ -46,9 +40,6 @@ int TutorialDisplay::ShowHighlight(SceneObject* target, const std::string& descr
     auto free = std::ranges::find_if(mHighlights, [](const auto& one) { return one->IsAvailable(); });
     if (free == mHighlights.end())
         free = mHighlights.insert(free, std::make_unique<TutorialHighlight>(*this));
-    mShopUnused = kShopRests;                           // something new is more important
-    mMayMoveView = true;
-    mSinceRoomWasMade = kRoomComesAgain;
     (*free)->ShowHighlight(target, description, direction, offset, height, hideIfOutOfScreen);
     return static_cast<int>(free - mHighlights.begin());
 }
@@ -69,7 +60,7 @@ void TutorialDisplay::HideHighlight(int index)
         mHighlights[static_cast<size_t>(index)]->HideHighlight();
 }
 
-// ---------------------------------------------------------------- Room for arrows
+// ---------------------------------------------------------------- What arrows have to know
 
 std::vector<Collider*> TutorialDisplay::FindInterface(const SceneObject& target)
 {
@@ -109,101 +100,8 @@ std::vector<Rect> TutorialDisplay::FindShownThings() const
     std::vector<Rect> places;
     for (const SceneObject* thing : things)
         if (thing && thing->layer() != LayerID::UI)
-            places.push_back(TutorialHighlight::FindThing(*thing, *Camera::Game()));
+            places.push_back(TutorialHighlight::FindThing(*thing));
     return places;
-}
-
-void TutorialDisplay::Start()
-{
-    if (ShopHud* shop = GlobalGameObjects::ShopHud())
-    {
-        shop->shopOpenStateChangedCallback.Add(this, [this] { mShopUnused = 0; });
-        shop->onCategoryChanged.Add(this, [this] { mShopUnused = 0; });
-    }
-}
-
-// What went away comes back when no arrow is left that it could hide something from. Some arrows wait for an hour, and
-// the player needs the chest and the buttons meanwhile: so it also comes back for a while.
-void TutorialDisplay::Update()
-{
-    mSinceViewMoved += RealTimesystem::RealDeltaTime();
-    const ShopHud* shop = GlobalGameObjects::ShopHud();
-    const Vector2 mouse = Input::MousePosition();
-    const bool isMouseBusy = std::exchange(mMouse, mouse) != mouse || Input::Axis("Mouse ScrollWheel") != 0;
-    const bool isUsed = shop
-        && ((isMouseBusy && mouse.x < shop->GetCurrentWidth()) || shop->NonGamePadInputsPresent() || shop->GetSelectedShopItem()
-            || shop->GetGamePadInputHandler()->HasUserInput());
-    mShopUnused = isUsed ? 0 : mShopUnused + RealTimesystem::RealDeltaTime();
-    const bool isPointing = std::ranges::any_of(mHighlights, [](const auto& one) { return !one->IsAvailable(); });
-    mSinceRoomWasMade += RealTimesystem::RealDeltaTime();
-    if (!isPointing || mSinceRoomWasMade >= kRoomLasts)
-        BringBack();
-}
-
-bool TutorialDisplay::BringBack()
-{
-    if (!mHasMadeRoom || PopupQueue::GetCurrentPopup())
-        return false;
-    mHasMadeRoom = false;
-    mSentAway.GiveBack();
-    if (ResourceDisplay* counters = GlobalGameObjects::ResourceDisplay())
-        counters->ShowFullResources();
-    return true;
-}
-
-// The view moves, once for each arrow. At the pasture's end it can't, and the chest has to leave.
-void TutorialDisplay::ShowBehindChest(const SceneObject& target)
-{
-    constexpr float kMoves = 1.5f;                      // seconds
-    const Camera* camera = Camera::Game();
-    CameraController* controller = GlobalGameObjects::CameraController();
-    if (camera && controller && std::exchange(mMayMoveView, false))
-    {
-        Vector3 onScreen = camera->WorldToScreen(target.transform()->position());
-        onScreen.x = 0.4f * static_cast<float>(camera->pixelWidth());
-        controller->ScrollToPoint(target.transform()->position(), onScreen, 1);
-        mSinceViewMoved = 0;
-    }
-    else if (mSinceViewMoved > kMoves && BeginToMakeRoom())
-        mSentAway.Take(PopupHolds::Hold::kShopAway);
-}
-
-bool TutorialDisplay::BeginToMakeRoom()
-{
-    if (mHasMadeRoom || mSinceRoomWasMade < kRoomComesAgain)
-        return false;
-    mSinceRoomWasMade = 0;
-    return mHasMadeRoom = true;
-}
-
-void TutorialDisplay::MakeRoom(const SceneObject& target, const Rect& thing, const std::vector<Collider*>& interface)
-{
-    ShopHud* shop = GlobalGameObjects::ShopHud();
-    const bool isNeeded = std::ranges::any_of(mHighlights, [&](const auto& one) { return one->NeedsInterface() && one->target() != &target; });
-    if (isNeeded || PopupQueue::GetCurrentPopup() || (shop && shop->IsShopMovedOutOfScreen()))
-        return;
-    if (shop && shop->shopVisible)                      // the counters belong to it
-    {
-        if (mShopUnused >= kShopRests)
-            shop->CloseShop();
-        return;
-    }
-    const auto isHiding = [&](const Collider* one) {
-        const Bounds place = one->bounds();
-        return place.max().x > thing.x && place.min().x < thing.xMax() && place.max().y > thing.y && place.min().y < thing.yMax()
-            && !one->InParents<IMessageType>();         // which leaves by itself
-    };
-    const auto hiding = std::ranges::find_if(interface, isHiding);
-    if (target.layer() == LayerID::UI || hiding == interface.end() || (shop && shop->IsShopMoving()))
-        return;
-    if ((*hiding)->InParents<ShopHud>())
-        return ShowBehindChest(target);
-    using enum PopupHolds::Hold;
-    if (BeginToMakeRoom())
-        for (const PopupHolds::Hold hold : { kResourcesAway, kFlockSizeAway, kExperienceAway, kBookAway, kPauseButtonAway, kPhotoButtonAway })
-            mSentAway.Take(hold);
-    else if (ResourceDisplay* counters = GlobalGameObjects::ResourceDisplay(); counters && mHasMadeRoom)
-        counters->HideAllResources();                   // a dialog had shown them again
 }
 
 // ---------------------------------------------------------------- Dialogs

@@ -5,7 +5,6 @@
 
 #include "Engine/Core/Behaviour.h"
 #include "Engine/Maths/Geometry.h"
-#include "Scripts/Menu/Popups/PopupHolds.h"
 #include "Scripts/Tutorial/TutorialElementArrow.h"
 
 #include <functional>
@@ -38,10 +37,6 @@ public:
     static std::vector<Collider*> FindInterface(const SceneObject& target);     // what lies over the pasture, without the target
     void AddOtherArrows(const TutorialHighlight& highlight, std::vector<Rect>& taken) const;        // those shown before it
     std::vector<Rect> FindShownThings() const;          // on the pasture: what arrows point at, and who speaks
-    // What hides a thing that an arrow wants to show goes away: counters and buttons at once, the shop when the player
-    // doesn't use it.
-    void MakeRoom(const SceneObject& target, const Rect& thing, const std::vector<Collider*>& interface);
-    bool BringBack();                                   // it, for an arrow at one of those things. False: they aren't away
 
     void ShowSpeechBubble(SceneObject* target, const std::string& text, bool faceLeft, Action confirmCallback, Action cancelCallback);
     // It stands still and talks until its bubble is closed; what it does then is the callback's business.
@@ -57,26 +52,8 @@ public:
     Ref<Material> defaultMaterial;
     Ref<Material> highlightTextMaterial;
 
-protected:
-    void Start() override;
-    void Update() override;
-
 private:
     static const ComponentClass<TutorialDisplay> registered;
-    static constexpr float kShopRests = 8;              // seconds without a press in it, the mouse or its wheel: the player has looked around
-
-    static constexpr float kRoomLasts = 10;             // seconds
-    static constexpr float kRoomComesAgain = 40;        // seconds after it was made
-
-    void ShowBehindChest(const SceneObject& target);
-    bool BeginToMakeRoom();                             // false: not now
 
     std::vector<std::unique_ptr<TutorialHighlight>> mHighlights;        // used again when they are free
-    float mShopUnused = 0;                              // seconds
-    Vector2 mMouse;                                     // a moment ago
-    float mSinceViewMoved = 0;                          // seconds
-    float mSinceRoomWasMade = kRoomComesAgain;          // seconds
-    bool mMayMoveView = false;
-    bool mHasMadeRoom = false;
-    PopupHolds mSentAway;
 };

@@ -7,7 +7,6 @@
 #include "Engine/Physics/BoxCollider.h"
 #include "Engine/Sound/Sound.h"
 #include "Engine/Text/TextBox.h"
-#include "Scripts/Adventures/AdventureDisplay.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/Helper.h"
 #include "Scripts/General/LayerID.h"
@@ -32,6 +31,7 @@
 
 static constexpr float kPi = std::numbers::pi_v<float>;
 static constexpr float kTextScale = 0.415f;
+static constexpr float kDepth = 5;                      // of arrows before the interface's camera
 static constexpr float kLongestLine = 14;               // in heights of a line; small screens have no room for more
 
 // What is seen beside its tip can be touched. In parts of the picture, when it points down.
@@ -88,7 +88,6 @@ void TutorialHighlight::ShowHighlight(SceneObject* target, const std::string& de
 {
     mHideIfOutOfScreen = hideIfOutOfScreen;
     mWillBeRemoved = false;
-    mHasBroughtBack = false;
     mIsTaken = true;
     mFadeProgress = 0;
     mPlace = {};
@@ -171,9 +170,12 @@ Routine TutorialHighlight::HighlightFollowTarget(Ref<SceneObject> target, Vector
 
 static Rect RectOf(const Bounds& bounds) { return { bounds.min().x, bounds.min().y, bounds.size().x, bounds.size().y }; }
 
-Rect TutorialHighlight::FindThing(const SceneObject& target, const Camera& seenBy)
+static const Camera* CameraOf(const SceneObject& target) { return target.layer() == LayerID::UI ? GlobalGameObjects::UICamera() : Camera::Game(); }
+
+Rect TutorialHighlight::FindThing(const SceneObject& target)
 {
     const Camera& ui = *GlobalGameObjects::UICamera();
+    const Camera& seenBy = *CameraOf(target);
     if (&seenBy == &ui)
     {
         const Collider* shape = target.InChildren<Collider>();
@@ -187,7 +189,7 @@ Rect TutorialHighlight::FindThing(const SceneObject& target, const Camera& seenB
     }
     const Renderer* look = target.InChildren<Renderer>();
     const Bounds bounds = look ? look->bounds() : Bounds(target.transform()->position(), {});
-    const auto onInterface = [&](Vector3 place) { return Vector2(ui.ScreenToWorld({ Vector2(seenBy.WorldToScreen(place)), 5 })); };
+    const auto onInterface = [&](Vector3 place) { return Vector2(ui.ScreenToWorld({ Vector2(seenBy.WorldToScreen(place)), kDepth })); };
     constexpr float kLeast = 0.05f;
     const Vector2 middle = onInterface(bounds.center);
     const Vector2 half = onInterface(bounds.max()) - middle;
@@ -204,63 +206,77 @@ static Rect VisiblePart(const Rect& thing, const Rect& screen)
     return size.x > std::min(kEnough, thing.width) && size.y > std::min(kEnough, thing.height) ? Rect{ low.x, low.y, size.x, size.y } : thing;
 }
 
-// On small screens the book slides away from an open shop.
-static bool IsBookBehindShop(const SceneObject& target)
+// While the player is in the menu, or on the way.
+static bool IsPastureWaiting()
 {
-    const AdventureDisplay* book = GlobalGameObjects::AdventureDisplay();
-    return book && book->GetBook() == &target && book->IsBehindShop();
+    const StateHandler* states = GlobalGameObjects::StateHandler();
+    return states && (states->GetState() == StateHandler::State::Menu || states->GetState() == StateHandler::State::Transition);
 }
 
 void TutorialHighlight::Place(const SceneObject& target, Vector3 tip)
 {
-    const Camera* ui = GlobalGameObjects::UICamera();
-    const Camera* seenBy = target.layer() == LayerID::UI ? ui : Camera::Game();
     mIsSeen = false;
-    const StateHandler* states = GlobalGameObjects::StateHandler();
-    const auto state = states ? states->GetState() : StateHandler::State::Game;
-    // The pasture waits while the player is in the menu, or on the way.
-    if (!ui || !seenBy || state == StateHandler::State::Menu || state == StateHandler::State::Transition)
+    const Camera* ui = GlobalGameObjects::UICamera();
+    const Camera* seenBy = CameraOf(target);
+    if (!ui || !seenBy || IsPastureWaiting())
         return;
+    const std::vector<Collider*> others = TutorialDisplay::FindInterface(target);
+    const ArrowQuestion question = Ask(target, ui->ScreenToWorld({ Vector2(seenBy->WorldToScreen(tip)), kDepth }), others);
+    mPlace = question.Answer(mPlace);
+    mIsSeen = CanBeSeen(question, others);
+    TurnArrow();
+    mHighlight->transform()->setPosition({ mPlace.tip, ui->ScreenToWorld({ 0, 0, kDepth }).z });
+    mBackground->object()->setActive(mPlace.words.width > 0);
+    const Vector2 words = (Vector2(mPlace.words.x, mPlace.words.y) - mPlace.tip) / HIGHLIGHT_SCALE;
+    mBackground->transform()->setLocalPosition({ words, 0 });
+}
+
+ArrowQuestion TutorialHighlight::Ask(const SceneObject& target, Vector2 tip, const std::vector<Collider*>& others) const
+{
     const Vector2 low = ScreenHelper::GetScreenLowerLeftCorner(true);
     const Vector2 high = ScreenHelper::GetScreenUpperRightCorner(true, true);
     ArrowQuestion question;
     question.screen = { low.x, low.y, high.x - low.x, high.y - low.y };
-    question.tip = ui->ScreenToWorld({ Vector2(seenBy->WorldToScreen(tip)), 5 });
+    question.thing = VisiblePart(FindThing(target), question.screen);
+    question.tip = tip;
     question.tail = mTail;
-    question.thing = VisiblePart(FindThing(target, *seenBy), question.screen);
     question.arrow = Vector2(mArrow->localBounds().size()) * HIGHLIGHT_SCALE;
     question.words = mWords;
-
-    const std::vector<Collider*> others = mTutorialDisplay.FindInterface(target);
     for (const Collider* other : others)
         question.taken.push_back(RectOf(other->bounds()));
-    const auto isUnderBanner = [&](const Collider* one) {
-        const Rect banner = RectOf(one->bounds());
-        return banner.y < mPlace.arrow.yMax() && mPlace.arrow.y < banner.yMax() && one->InParents<IMessageType>();
-    };
-    const bool isBeside = question.IsBeside();
-    const bool isCovered = isBeside ? IsBookBehindShop(target) : question.IsCovered();
-    if (isBeside && seenBy == ui && mTutorialDisplay.BringBack())
-        mHasBroughtBack = true;
+    question.isHidden = question.IsCovered();
     mTutorialDisplay.AddOtherArrows(*this, question.taken);
-    mPlace = question.Answer(mPlace);
-    mIsSeen = isBeside ? !mHideIfOutOfScreen && mPlace.isFree : !isCovered;
-    if (!mPlace.isFree && std::ranges::any_of(others, isUnderBanner))
-        mIsSeen = false;                                // for a few seconds
-    if (isCovered || (!mPlace.isFree && !(isBeside && mHideIfOutOfScreen)))
-        mTutorialDisplay.MakeRoom(target, question.thing, others);
+    return question;
+}
 
-    const bool pointsUp = mPlace.tail.y < -0.01f;
+bool TutorialHighlight::CanBeSeen(const ArrowQuestion& question, const std::vector<Collider*>& others) const
+{
+    if (question.IsBeside())
+        return mPlace.isFree && !mHideIfOutOfScreen;
+    if (mPlace.isFree && !question.isHidden)
+        return true;
+    if (!mPlace.isFree && question.isHidden)
+        return false;
+    // A banner leaves after a few seconds: that long it waits.
+    const Rect& crossed = question.isHidden ? question.thing : mPlace.arrow;
+    return std::ranges::none_of(others, [&](const Collider* one) {
+        const Rect banner = RectOf(one->bounds());
+        return banner.y < crossed.yMax() && crossed.y < banner.yMax() && one->InParents<IMessageType>();
+    });
+}
+
+// Only pictures that point up or down can be turned to the way it lies.
+void TutorialHighlight::TurnArrow()
+{
+    constexpr float kLevel = -0.01f;                    // below that it points up
+    const bool pointsUp = mPlace.tail.y < kLevel;
     const Vector2 up = pointsUp ? -mPlace.tail : mPlace.tail;
     mArrow->setSprite(pointsUp ? mTutorialDisplay.arrowUp : mTutorialDisplay.arrowDown);
+    mArrowRoot->transform()->setLocalRotation(Quaternion::Euler(0, 0, std::atan2(-up.x, up.y) / kPi * 180));
+
     const Vector2 size = mArrow->localBounds().size();
     mArrow->Get<BoxCollider>()->setSize({ size.x, size.y, 0 });
     mShape->points.clear();
     for (const Vector2 corner : kShape)
         mShape->points.push_back(corner * size * Vector2(1, pointsUp ? -1.f : 1.f));
-    mArrowRoot->transform()->setLocalRotation(Quaternion::Euler(0, 0, std::atan2(-up.x, up.y) / kPi * 180));
-    mHighlight->transform()->setPosition({ mPlace.tip, ui->ScreenToWorld({ 0, 0, 5 }).z });
-    mBackground->object()->setActive(mPlace.words.width > 0);
-    const Vector2 words = (Vector2(mPlace.words.x, mPlace.words.y) - mPlace.tip) / HIGHLIGHT_SCALE;
-    mBackground->transform()->setLocalPosition({ words, 0 });
 }

@@ -1,7 +1,6 @@
 // TutorialHighlight.h
 // An arrow on the interface, with a few words behind it, that follows what it points at. A tap on the arrow counts as
-// a tap on its target. ArrowPlace says where it stands. While the target is hidden by something that can't leave at once,
-// the arrow waits unseen.
+// a tap on its target. ArrowPlace says where it stands.
 #pragma once
 
 #include "Engine/Core/Ref.h"
@@ -9,7 +8,6 @@
 #include "Scripts/Tutorial/ArrowPlace.h"
 #include "Scripts/Tutorial/TutorialElementArrow.h"
 
-class Camera;
 class Collider;
 class InputArea;
 class RedirectInputModule;
@@ -32,8 +30,7 @@ public:
     const ArrowPlace& place() const { return mPlace; }
     bool isSeen() const { return mIsSeen; }
     SceneObject* target() const { return mTarget; }
-    static Rect FindThing(const SceneObject& target, const Camera& seenBy);     // on the interface: what can be touched of it, or seen
-    bool NeedsInterface() const { return mIsTaken && mHasBroughtBack; }
+    static Rect FindThing(const SceneObject& target);   // on the interface: what can be touched of it, or seen
     bool IsAvailable() const { return !mIsTaken && !mFadeAction && !mFollowAction; }      // for another target
 
 private:
@@ -44,6 +41,9 @@ private:
     Routine FadeHighlight(bool fadeIn, bool removeOnFadeOut);
     Routine HighlightFollowTarget(Ref<SceneObject> target, Vector3 offset);
     void Place(const SceneObject& target, Vector3 tip);
+    ArrowQuestion Ask(const SceneObject& target, Vector2 tip, const std::vector<Collider*>& others) const;
+    bool CanBeSeen(const ArrowQuestion& question, const std::vector<Collider*>& others) const;
+    void TurnArrow();
 
     TutorialDisplay& mTutorialDisplay;
     Ref<SceneObject> mHighlight;
@@ -62,7 +62,6 @@ private:
     float mFadeProgress = 0;                            // 1: shown
     bool mIsSeen = false;                               // it can be, and so can its target, or the way there
     bool mHideIfOutOfScreen = false;
-    bool mHasBroughtBack = false;                       // what it points at: another arrow had sent it away
     bool mWillBeRemoved = false;
     bool mIsTaken = false;                              // until whoever showed it hides it, even when its target is gone
 };

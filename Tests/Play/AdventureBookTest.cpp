@@ -13,8 +13,6 @@
 #include "Scripts/Tutorial/TutorialDisplay.h"
 #include "Tests/Play/LivingPasture.h"
 
-class AdventureEnd;
-
 class AdventureBookTest : public LivingPastureTest
 {
 protected:
@@ -119,17 +117,13 @@ TEST_F(AdventureBookTest, PiecesOfTheMapFlyIntoIt)
 }
 
 // On a screen of 4:3 there's no room for both.
-TEST(AdventureBookOnSmallScreensTest, TheShopMakesRoomWhenTheStoryGoesOn)
+TEST(AdventureBookOnSmallScreensTest, TheShopMakesRoomWhenTheBookSpeaks)
 {
     Player player({ .width = 960, .lessons = true });
     ASSERT_TRUE(player.StartPlaying());
     TutorialSystem::SkipTutorial();
     const AdventureDisplay& book = *GlobalGameObjects::AdventureDisplay();
     GlobalGameObjects::AdventureDisplay()->ShowBook();
-    GlobalGameObjects::ShopHud()->OpenShopLater();
-    ASSERT_TRUE(player.WaitUntil([&] { return book.IsBehindShop(); }, 5));
-    TutorialSystem::ShowTutorial<AdventureEnd>();
-    EXPECT_TRUE(player.WaitUntil([&] { return !book.IsBehindShop(); }, 2));
 
     // Another dialog had sent it away, and the book speaks right after that.
     GlobalGameObjects::ShopHud()->OpenShop();

@@ -1,5 +1,5 @@
-// Whatever a lesson or the story points at can be seen, on screens of every shape, though everything else is in the way
-// at first: the open shop, all counters and a banner.
+// Each lesson's arrow shows what it is about, on screens of every shape, though everything else is in the way: the open
+// shop, all counters and a banner.
 #include "Engine/Core/Numbers.h"
 #include "Engine/Core/Scenes.h"
 #include "Engine/Graphics/Camera.h"
@@ -18,6 +18,8 @@
 #include "Scripts/MessageSystem/MessageTypes/ItemFreeChargeMessage.h"
 #include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Player/PlayerStats.h"
+#include "Scripts/Sheep/Flock/FlockManager.h"
+#include "Scripts/Sheep/Flock/FlockSheep.h"
 #include "Scripts/Sheep/LoveHeartController.h"
 #include "Scripts/Shop/ItemEnum.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
@@ -75,6 +77,8 @@ protected:
         TutorialSystem::ShowTutorial(lesson, thing);
         player.Wait(0.5f);
         CloseDialogs();                                 // it may begin with words
+        if (GlobalGameObjects::AdventureDisplay()->IsBehindShop() && TutorialSystem::GetTutorial(lesson)->GetTarget() == GlobalGameObjects::AdventureDisplay()->GetBook())
+            GlobalGameObjects::ShopHud()->CloseShop();
         return TutorialSystem::GetTutorial(lesson)->IsRunning() && TutorialSystem::GetTutorial(lesson)->HasElementsLeft(true);
     }
     // Also what it has led to.
@@ -94,8 +98,11 @@ protected:
         } while (PopupQueue::GetCurrentPopup());
     }
 
+    static constexpr float kBeside = 0.1f;
     static Rect RectOf(const Bounds& one) { return { one.min().x, one.min().y, one.size().x, one.size().y }; }
     static bool Overlap(const Rect& a, const Rect& b) { return a.x < b.xMax() && b.x < a.xMax() && a.y < b.yMax() && b.y < a.yMax(); }
+
+    static bool IsBeside(const Rect& a, const Rect& b) { return Overlap({ a.x - kBeside, a.y - kBeside, a.width + 2 * kBeside, a.height + 2 * kBeside }, b); }
 
     // What is wrong with the arrow at the target; nothing: it's good. Stars may have arrows, too, meanwhile.
     std::string Judge(const SceneObject& target) const
@@ -122,20 +129,31 @@ protected:
         if (place.Contains(thing) || words.Contains(thing))
             return "hides the thing";
         const bool isOnScreen = thing.x > low.x && thing.x < high.x && thing.y > low.y && thing.y < high.y;
+        bool isHidden = false;
+        bool isBeside = tip.x < low.x + kBeside || tip.x > high.x - kBeside || tip.y < low.y + kBeside || tip.y > high.y - kBeside;
         for (const Collider* other : TutorialDisplay::FindInterface(target))
         {
             const Rect taken = RectOf(other->bounds());
             if (Overlap(taken, place) || Overlap(taken, words))
                 return "lies over " + other->name();
-            if (isOnScreen && taken.Contains(thing))
-                return "points at what is behind " + other->name();
+            isHidden |= taken.Contains(thing);
+            isBeside |= IsBeside(taken, place);
         }
+        for (const Renderer* other : GlobalGameObjects::TutorialDisplay()->object()->AllInChildren<Renderer>())
+            isBeside |= !other->object()->IsBelow(arrow->parent()->parent()) && IsBeside(RectOf(other->bounds()), place);
         if (IsNear(tip, target))
             return "";
-        if (isOnScreen)
+        if (isOnScreen && !isHidden)
             return "is far from the thing";
-        const bool isAtEdge = tip.x < low.x + 0.1f || tip.x > high.x - 0.1f || tip.y < low.y + 0.1f || tip.y > high.y - 0.1f;
-        return isAtEdge ? "" : "doesn't wait at the edge";
+        if (!isBeside)
+            return "isn't beside what hides the thing";
+        const Vector2 way = (tip - place.center()).normalized();
+        if (!isOnScreen)
+            return Dot(way, thing - tip) > 0 ? "" : "points elsewhere";
+        for (float far = 0; far < 2; far += kBeside)
+            if (IsNear(tip + way * far, target))
+                return "";
+        return "points elsewhere";
     }
 
     // Some things are large, or begin beside the screen.
@@ -220,63 +238,69 @@ TEST_P(ArrowsTest, ShowWhatLessonsAreAbout)
             EXPECT_NE(shown.contains(lesson.name()), withoutArrows.contains(lesson.name())) << lesson.name();
 }
 
-TEST_P(ArrowsTest, BringIntoViewWhatLiesBehindTheInterface)
+// The player's screen stays as it is.
+TEST_P(ArrowsTest, StandBesideWhatHidesTheThing)
 {
     SceneObject* thing = SceneObject::Create("Thing");
+    const ShopHud& shop = *GlobalGameObjects::ShopHud();
     GlobalGameObjects::ResourceManager()->AddResource(Resource::Wood, 1000, false);
     GlobalGameObjects::ShopHud()->OpenShop();
     player.Wait(2);
     EndLessons();                                       // about the full storage
+    GlobalGameObjects::ShopHud()->OpenShop();
+    player.Wait(2);
     std::vector<std::pair<std::string, Vector2>> places;
     for (const Collider* part : TutorialDisplay::FindInterface(*thing))
-        places.emplace_back(part->name(), GlobalGameObjects::UICamera()->WorldToScreen(part->bounds().center));
+        if (const Vector2 place = GlobalGameObjects::UICamera()->WorldToScreen(part->bounds().center); Helper::IsPointOnScreen(place))
+            places.emplace_back(part->name(), place);
     EXPECT_GT(places.size(), 8u);
+    const Vector3 view = Camera::Game()->transform()->position();
     for (const auto& [name, place] : places)
     {
-        GlobalGameObjects::ShopHud()->OpenShop();
-        player.Wait(1);
         thing->transform()->setPosition(Camera::Game()->ScreenToWorld({ place, 8 }));
         const int arrow = GlobalGameObjects::TutorialDisplay()->ShowHighlight(thing, "T_TUTORIAL_FLOWERS_01", TutorialDisplay::Direction::kDown, 0.5f);
-        std::string fault;
-        EXPECT_TRUE(player.WaitUntil([&] { return (fault = Judge(*thing)).empty(); }, 8)) << "behind " << name << " it " << fault;
+        player.Wait(1);
+        EXPECT_EQ(Judge(*thing), "") << "behind " << name;
+        if (const char* album = std::getenv("ALBUM"))
+            player.SavePicture(Format("{0}/{1} behind {2}.png", album, GetParam(), name));
         GlobalGameObjects::TutorialDisplay()->HideHighlight(arrow);
         player.Wait(1);
     }
+    EXPECT_TRUE(shop.shopVisible);
+    EXPECT_EQ(Camera::Game()->transform()->position(), view);
 }
 
-// Some lessons wait for an hour, and the player has to shop meanwhile.
-TEST_P(ArrowsTest, GiveTheChestBack)
+TEST_P(ArrowsTest, ATapOnOneIsForTheSheepBehindTheShop)
 {
-    SceneObject* thing = SceneObject::Create("Thing");
-    const ShopHud& shop = *GlobalGameObjects::ShopHud();
-    const Vector2 chest = GlobalGameObjects::UICamera()->WorldToScreen(shop.GetChest()->transform()->position());
-    const auto isAway = [&] {
-        thing->transform()->setPosition(Camera::Game()->ScreenToWorld({ chest, 8 }));
-        return shop.IsShopMovedOutOfScreen();
-    };
-    EXPECT_FALSE(isAway());
-    const int arrow = GlobalGameObjects::TutorialDisplay()->ShowHighlight(thing, "T_TUTORIAL_FLOWERS_01", TutorialDisplay::Direction::kDown, 0.5f);
-    EXPECT_TRUE(player.WaitUntil(isAway, 10));
-    EXPECT_TRUE(player.WaitUntil(std::not_fn(isAway), 15));
-    GlobalGameObjects::TutorialDisplay()->HideHighlight(arrow);
-}
-
-// Else the story ends where a lesson about something behind the counters comes between.
-TEST_P(ArrowsTest, BringBackTheBookThatAnotherArrowHasSentAway)
-{
-    SceneObject* thing = SceneObject::Create("Thing");
-    const SceneObject& book = *GlobalGameObjects::AdventureDisplay()->GetBook();
-    thing->transform()->setPosition(Camera::Game()->ScreenToWorld({ player.PlaceOf(&book), 8 }));
-    GlobalGameObjects::TutorialDisplay()->ShowHighlight(thing, "", TutorialDisplay::Direction::kDown, 0.5f);
-    player.Wait(4);
-    EXPECT_EQ(Judge(*thing), "");
-    TutorialSystem::ShowTutorial(ClassInfo::Find<Tutorial>("AdventureBookIntroduction"));
-    ExpectGoodArrow(ClassInfo::Find<Tutorial>("AdventureBookIntroduction"));
-    player.Wait(4);
-    EXPECT_EQ(Judge(book), "") << "it stays";
     GlobalGameObjects::ShopHud()->OpenShop();
     player.Wait(2);
-    ExpectGoodArrow(ClassInfo::Find<Tutorial>("AdventureBookIntroduction"));
+    SceneObject* sheep = GlobalGameObjects::FlockManager()->mSheeps.at(0)->object();
+    sheep->transform()->setPosition(Helper::ProjectScreenToWorldPositionWithFixedZ({ GlobalGameObjects::ShopHud()->GetCurrentWidth() / 2, 200 }, 4));
+    const ClassInfo lesson = ClassInfo::Find<Tutorial>("TutorialTurnSheep");
+    TutorialSystem::ShowTutorial(lesson, sheep);
+    ExpectGoodArrow(lesson);
+    EXPECT_TRUE(GlobalGameObjects::ShopHud()->shopVisible);
+    const int progress = TutorialSystem::GetTutorial(lesson)->GetProgress();
+    for (const BoxCollider* part : GlobalGameObjects::TutorialDisplay()->object()->AllInChildren<BoxCollider>())
+        if (part->object()->name() == "Arrow" && part->object()->activeInTree())
+            player.Tap(part->object());
+    EXPECT_GT(TutorialSystem::GetTutorial(lesson)->GetProgress(), progress);
+}
+
+// Where the open shop pushes it away.
+TEST_P(ArrowsTest, TheBooksComesWhenThePlayerHasClosedTheShop)
+{
+    ShopHud& shop = *GlobalGameObjects::ShopHud();
+    const AdventureDisplay& book = *GlobalGameObjects::AdventureDisplay();
+    shop.OpenShop();
+    player.Wait(2);
+    GlobalGameObjects::TutorialDisplay()->ShowHighlight(book.GetBook(), "", TutorialDisplay::Direction::kUp, 0.2f, true);
+    player.Wait(10);
+    EXPECT_TRUE(shop.shopVisible);
+    EXPECT_EQ(Judge(*book.GetBook()), book.IsBehindShop() ? "isn't seen" : "");
+    shop.CloseShop();
+    player.Wait(2);
+    EXPECT_EQ(Judge(*book.GetBook()), "");
 }
 
 INSTANTIATE_TEST_SUITE_P(Screens, ArrowsTest, testing::Values(960, 1280, 1680), [](const auto& info) { return std::to_string(info.param); });

@@ -176,19 +176,21 @@ TEST_F(CloudsInHandTest, HeldOverAFlowerItLeavesOneBesideIt)
     ScriptedInput::LiftFinger(0);
 }
 
-TEST_F(CloudsInHandTest, AThundercloudThatWasBroughtBehindTheBarOfExperienceIsTappedThere)
+TEST_F(CloudsInHandTest, AThundercloudBehindTheBarOfExperienceIsPulledOutBeforeItCanBeTapped)
 {
     const SceneObject* bar = GlobalGameObjects::ExperienceDisplay()->object();
     SceneObject* cloud = NewCloud(Camera::Game()->transform()->position().x, 36);
     player.Drag(player.PlaceOf(cloud), player.PlaceOf(bar), 1);
     player.Wait(1);
     player.Tap(bar);
-    EXPECT_TRUE(cloud->Get<Cloud::ThunderController>()->IsFlashing());
-    player.Wait(8);
-    EXPECT_FALSE(PopupQueue::GetCurrentPopup());
-    player.Tap(bar);                                            // left alone it is only a cloud in the background
     player.Wait(1);
-    EXPECT_TRUE(PopupQueue::GetCurrentPopup());
+    EXPECT_TRUE(PopupQueue::GetCurrentPopup()) << "a tap on the bar is for the bar";
+    EXPECT_FALSE(cloud->Get<Cloud::ThunderController>()->IsFlashing());
+    player.Back();
+    player.Wait(1);
+    player.Drag(player.PlaceOf(bar), player.PlaceOf(bar) - Vector2(0, 200), 1);
+    player.Tap(player.PlaceOf(cloud));
+    EXPECT_TRUE(cloud->Get<Cloud::ThunderController>()->IsFlashing());
 }
 
 TEST_F(CloudsInHandTest, TheSmallestThatCanBeTornFallsIntoTwo)

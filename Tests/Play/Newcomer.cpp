@@ -258,8 +258,6 @@ bool Newcomer::TapArrow()
         return false;
     const SceneObject* arrow = arrows[mNextArrow++ % arrows.size()];
     Write("taps the arrow: " + Caption(*arrow));
-    if (mPlayer.PlaceOf(arrow).x < GlobalGameObjects::ShopHud()->GetCurrentWidth() + ScreenSize().y * 0.12f)
-        CloseShop();                                // it lies behind that
     mPlayer.Tap(arrow);
     return true;
 }

@@ -115,7 +115,7 @@ void ExperienceDisplay::AddInput()
     button->bounciness = 0.1f;
     button->OnInputEnd.Add(this, &ExperienceDisplay::OnClicked);
     object()->Add<ActivateOnTap>();
-    object()->Add<MoveCamera>()->yieldsTaps = true;     // who drags on it means the pasture
+    object()->Add<MoveCamera>();                        // who drags on it means the pasture
 }
 
 // ---------------------------------------------------------------- What it shows

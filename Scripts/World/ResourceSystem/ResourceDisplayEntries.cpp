@@ -117,7 +117,5 @@ void ResourceDisplay::AddInput(Resource resource, Entry& entry)
     object.Add<ModularInputHandler>();
     object.Add<ResourceDisplayInputHandler>()->resource = resource;
     object.Add<ActivateOnTap>();
-    auto* moving = object.Add<MoveCamera>();
-    moving->yieldsTaps = true;
-    moving->seenShare = 1 / kRoom;
+    object.Add<MoveCamera>()->seenShare = 1 / kRoom;
 }

@@ -1,4 +1,3 @@
-#include "Scripts/Interact/InputHandlers/CollectableObjects/CollectableInputHandler.h"
 #include "Scripts/Interact/InputHandlers/InputModules/ActivateOnTap.h"
 #include "Scripts/Interact/InputHandlers/InputModules/ILongPressFilter.h"
 #include "Scripts/Interact/InputHandlers/InputModules/LongPressable.h"
@@ -29,10 +28,6 @@ struct Tapped : Behaviour, IActivatableOnTap
     bool hears = true;
     int taps = 0;
     int tidied = 0;
-};
-struct Pickup : CollectableInputHandler
-{
-    void OnHit(bool) override {}
 };
 Tapped* AddTapped(ActivateOnTap* module, int priority)
 {
@@ -116,7 +111,7 @@ TEST_F(ModulesTest, APressOnADisplayCanMoveTheCameraToo)
 TEST_F(ModulesTest, ADragOnADisplayTakesWhatLiesBehindIt)
 {
     Recorder* button = Record(Panel({ 0, 0 }));
-    auto* moving = button->object()->Add<MoveCamera>();
+    button->object()->Add<MoveCamera>();
     Recorder* cloud = Record(Box({ 0, 0, 3 }));
     const auto drag = [&](float distance) {
         Press(1, kMiddle);
@@ -146,12 +141,6 @@ TEST_F(ModulesTest, ADragOnADisplayTakesWhatLiesBehindIt)
     Tap(kMiddle + Vector2(0, 15));
     EXPECT_EQ(cloud->TakeLog().size(), 2u) << "beside a thin display the finger is right on the cloud";
     EXPECT_TRUE(button->TakeLog().empty());
-
-    moving->yieldsTaps = true;
-    cloud->object()->Add<Pickup>();
-    Tap(kMiddle);
-    EXPECT_EQ(cloud->TakeLog().size(), 2u) << "what can be picked up comes first";
-    EXPECT_EQ(button->presses, 3) << "and the display doesn't hear of it";
 }
 
 // ---------------------------------------------------------------- Taps

@@ -48,7 +48,6 @@ void CloudInputModule::Start()
 
 bool CloudInputModule::IsRainCloud() const { return mRain && mCloudData->category == SizeCategory::kRain; }
 bool CloudInputModule::IsThunderCloud() const { return mThunder && mCloudData->category == SizeCategory::kThunder; }
-bool CloudInputModule::WaitsForTap() const { return IsThunderCloud() && Time::SinceSceneLoad() - mLetGoAt < SECONDS_AT_HAND; }
 
 // ---------------------------------------------------------------- It is held
 
@@ -79,7 +78,6 @@ void CloudInputModule::InputEnd()
 {
     FlyingObjectModule::InputEnd();
     mCloudData->userControlled = false;
-    mLetGoAt = Time::SinceSceneLoad();
     if (IsThunderCloud() && mForce.sqrMagnitude() < 0.25f)
         mThunder->EndUserControlled(mInputTimer);
 }

@@ -22,11 +22,9 @@ public:
     static constexpr float MAX_TIME_PER_DIRECTION = 0.2f;       // seconds of a stroke
     static constexpr float MIN_SQ_DISTANCE_PER_DIRECTION = 0.0025f;     // of a stroke, in heights of the screen, squared
     static constexpr int SPLIT_DIRECTIONS = 3;
-    static constexpr float SECONDS_AT_HAND = 5;
 
     bool IsRainCloud() const;
     bool IsThunderCloud() const;
-    bool WaitsForTap() const;                                   // the player has just brought it where lightning is to strike
     void ResetSplitGesture() { mSplitBuffer = {}; }
     void Split();
 
@@ -54,7 +52,6 @@ private:
     Ref<Animator> mAnimator;
     std::array<TrackDelta, SPLIT_DIRECTIONS> mSplitBuffer;      // a stroke each; its time is when it began
     int mSplitIndex = -1;                                       // -1: it was never dragged
-    float mLetGoAt = -SECONDS_AT_HAND;                          // since the scene was loaded
     float mLifeTime = 0;                                        // seconds of dragging
     bool mLeftTriggerWasPressed = false;
 };

@@ -4,8 +4,6 @@
 #include "Engine/Physics/Collider.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Interact/Fingertip.h"
-#include "Scripts/Interact/InputHandlers/CollectableObjects/CollectableInputHandler.h"
-#include "Scripts/Interact/InputHandlers/InputModules/CloudInputModule.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/Interact/InputMaster.h"
 
@@ -17,13 +15,6 @@ static ModularInputHandler* CameraHandler()
 {
     InputMaster* master = GlobalGameObjects::InputMaster();
     return master ? master->GetFallbackInputHandler() : nullptr;
-}
-
-static bool WaitsForTap(const InputHandler& handler)
-{
-    const auto* pickup = handler.Get<CollectableInputHandler>();
-    const auto* cloud = handler.Get<CloudInputModule>();
-    return (pickup && pickup->CanBeAttracted()) || (cloud && cloud->WaitsForTap());
 }
 
 bool MoveCamera::IsOnRim(Vector2 place) const
@@ -41,7 +32,7 @@ bool MoveCamera::PressBegin(const Press& press)
 {
     InputHandler& display = *Get<InputHandler>();
     const InputHandler* behind = mBehind.Begin(press, display);
-    if (behind && (IsOnRim(press.position) || (yieldsTaps && WaitsForTap(*behind))))
+    if (behind && IsOnRim(press.position))
     {
         mBehind.HandOn(press, display);
         return true;

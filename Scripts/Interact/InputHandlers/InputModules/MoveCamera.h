@@ -9,7 +9,6 @@
 class MoveCamera : public IInputModule
 {
 public:
-    bool yieldsTaps = false;                            // to a pickup behind it, and to a cloud that was just brought there
     float seenShare = 1;                                // of its size. A tap on the rim around that is for what is seen there
     void ReleaseCamera();                               // the display itself is dragged from now on
 
