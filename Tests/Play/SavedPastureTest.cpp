@@ -467,6 +467,19 @@ TEST_F(SavedPastureTest, LivesOnWithAnyValueOfASnowmanInIt)
     DamageEachValue(Save(), 3);
 }
 
+TEST_F(SavedPastureTest, AWateringCanWithoutRoomForItsPuddlesGivesUp)
+{
+    FillWithPassingThings();
+    ObjectPool::Spawn(ObjectPool::ObjectType::kPropStone, Vector3(0, 0, 7));
+    player.Frames(2);
+    std::vector<std::string> texts = Save();
+    const size_t can = texts[3].find("<WateringCan_Component>");
+    ASSERT_NE(can, std::string::npos);
+    const size_t end = texts[3].find("</WateringCan_Component>", can);
+    texts[3].replace(can, end - can, "<WateringCan_Component><mAmountOfPuddles>2147483647</mAmountOfPuddles><mPosition>Vector3(0|0|7)</mPosition>");
+    EXPECT_TRUE(LivesOnWith(texts));
+}
+
 // Else the player would wait for months for the next task, a free use of an item or the end of a fire.
 TEST_F(SavedPastureTest, NoDamagedCountKeepsThePlayerWaiting)
 {
