@@ -124,11 +124,13 @@ void StatisticsManager::UpdateSheepAge(const std::string& name, float lifeTime)
 // What the file doesn't have stays as it is, and so does a number that it has no number for.
 void StatisticsManager::setSavedStatistics(const std::vector<StatisticsToken>& saved)
 {
+    constexpr float kMost = 1e9f;                       // shown as a whole number
     for (const StatisticsToken& token : saved)
     {
+        const std::optional<float> number = Numbers::ReadFloat(token.value);
         const bool isName = token.identifier == OldestSheep || token.identifier == OldestLivingSheep;
         const auto own = Find(mStatistics, token.identifier);
-        if (own != mStatistics.end() && (isName || Numbers::ReadFloat(token.value)))
+        if (own != mStatistics.end() && (isName || (number && std::abs(*number) <= kMost)))
             own->SetValue(token.value);
     }
 }

@@ -94,6 +94,15 @@ protected:
             deserializer.LoadGame(path);
         }
     }
+    // The whole way, as at a start.
+    bool Reload(const std::vector<std::string>& texts)
+    {
+        GlobalGameObjects::SaveGameManager()->ReloadGame();
+        for (size_t i = 0; i < texts.size(); ++i)
+            Files::WriteText(PathOf(i), texts[i]);
+        player.Wait(3);
+        return player.StartPlaying();
+    }
     // In a process of its own, which may crash or hang.
     bool LivesOnWith(const std::vector<std::string>& texts)
     {
@@ -101,13 +110,13 @@ protected:
         if (child == 0)
         {
             alarm(60);
-            Load(texts);
+            const bool opens = getenv("RELOAD") ? Reload(texts) : (Load(texts), true);
             player.Frames(3);
             Save();
             const std::vector<std::string> problems = player.TakeProblems();
             for (const std::string& problem : problems)
                 std::fprintf(stderr, "%s\n", problem.c_str());
-            _exit(problems.empty() ? 0 : 1);
+            _exit(opens && problems.empty() ? 0 : 1);
         }
         int status = -1;
         waitpid(child, &status, 0);
@@ -415,7 +424,7 @@ static void FillWithPassingThings()
 }
 
 // Each value in its turn, ten at a time. Another SEED damages them in other ways; with PASSES=16 in the environment each
-// of them goes through all.
+// of them goes through all, and with RELOAD=1 the whole game is loaded.
 void SavedPastureTest::DamageEachValue(std::vector<std::string> whole, size_t firstFile)
 {
     const char* passes = getenv("PASSES");

@@ -53,10 +53,11 @@ TEST_F(StatisticsManagerTest, ComeBackFromASaveAndSurviveADamagedOne)
     auto& other = *SceneObject::Create("Other")->Add<StatisticsManager>();
     other.setSavedStatistics(FromSaveGameValue<Tokens>(saved));
     EXPECT_EQ(ToSaveGameValue(other.savedStatistics()), saved);
-    other.setSavedStatistics(FromSaveGameValue<Tokens>("GameDays,12\nNonsense,3\nExperience,many\nSolvedQuests\n,\nSheepDeaths,2"));
+    other.setSavedStatistics(FromSaveGameValue<Tokens>("GameDays,12\nNonsense,3\nOldestSheepAge,1E38\nExperience,many\nSolvedQuests\n,\nSheepDeaths,2"));
     EXPECT_EQ(other.GetStatisticsTokenValue(GameDays), "12");
     EXPECT_EQ(other.GetStatisticsTokenValue(Experience), "0");
     EXPECT_EQ(other.GetStatisticsTokenValue(SolvedQuests), "0");
     EXPECT_EQ(other.GetStatisticsTokenValue(SheepDeaths), "2");
     EXPECT_EQ(other.GetStatisticsTokenValue(OldestSheep), "Molly");
+    EXPECT_EQ(other.GetStatisticsTokenValue(OldestSheepAge), statistics.GetStatisticsTokenValue(OldestSheepAge));
 }
