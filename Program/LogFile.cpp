@@ -23,8 +23,7 @@ void LogFile::Begin()
         return LogWarning("The log can't be written to " + PathOf(0));
     Logging::SetQuiet(true);
     Logging::OnLine().Add([file](const LogLine& line) {
-        static constexpr const char* kNames[] = { "", "warning: ", "error: ", "exception: ", "assert: " };
-        const std::string text = kNames[static_cast<int>(line.level)] + line.text + "\n";
+        const std::string text = Logging::AsWritten(line);
         std::fputs((text + line.stack).c_str(), file);
         std::fflush(file);                          // the last line is the one that matters after a crash
         if (line.level >= LogLevel::kError)

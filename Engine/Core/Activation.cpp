@@ -70,14 +70,7 @@ void Activation::EnabledChanged(Component* component)
     const Ref<Component> guard(component);
     SwitchEnginePart(component);
     if (!component->mEnabled)
-    {
-        if (auto* behaviour = As<Behaviour>(component); behaviour && behaviour->mEnabledRan)
-        {
-            behaviour->mEnabledRan = false;
-            FrameLists::Remove(*behaviour);
-            EventBase::Guard([&] { behaviour->Disabled(); });
-        }
-    }
+        SwitchOff(component);
     else if (guard)
         RunEnabled(component);
 }
@@ -113,7 +106,7 @@ void Activation::RunEnabled(Component* component)
     EventBase::Guard([&] { behaviour->Enabled(); });
 }
 
-// The object ceased to be active.
+// Its object may have ceased to be active, too: then its routines end.
 void Activation::SwitchOff(Component* component)
 {
     auto* behaviour = As<Behaviour>(component);
@@ -137,12 +130,7 @@ void Activation::TakeOut(Component* component)
     const Ref<Component> guard(component);
     if (auto* behaviour = As<Behaviour>(component))
     {
-        if (behaviour->mEnabledRan)
-        {
-            behaviour->mEnabledRan = false;
-            FrameLists::Remove(*behaviour);
-            EventBase::Guard([&] { behaviour->Disabled(); });
-        }
+        SwitchOff(component);
         if (guard && std::exchange(behaviour->mCreated, false))
             EventBase::Guard([&] { behaviour->Destroyed(); });
     }

@@ -27,10 +27,15 @@ static std::string TakeStack()
     return stack;
 }
 
-static void Print(const LogLine& line)
+std::string Logging::AsWritten(const LogLine& line)
 {
     static constexpr const char* kNames[] = { "", "warning: ", "error: ", "exception: ", "assert: " };
-    const std::string text = kNames[static_cast<int>(line.level)] + line.text + "\n";
+    return kNames[static_cast<int>(line.level)] + line.text + "\n";
+}
+
+static void Print(const LogLine& line)
+{
+    const std::string text = Logging::AsWritten(line);
     std::fwrite(text.data(), 1, text.size(), stderr);           // one call: threads don't mix their lines
 }
 

@@ -37,4 +37,5 @@ namespace Logging
 Event<const LogLine&>& OnLine();
 void DeliverPosted();                   // the frame calls this
 void SetQuiet(bool quiet);              // nothing to the standard error stream
+std::string AsWritten(const LogLine& line);     // with what it is before it, and the line's end
 }

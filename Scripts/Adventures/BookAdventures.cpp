@@ -102,7 +102,7 @@ TUTORIAL(AdventureHouseWrong2)
 class AdventurePurchaseBook : public Adventure
 {
 protected:
-    using Prices = std::vector<ShopItem::CurrencyPrices>;
+    using Prices = std::vector<CurrencyPrices>;
 
     SceneObject* FindTarget() override { return Named("Winter_House"); }
 
@@ -135,7 +135,7 @@ private:
         ResourceManager* storage = GlobalGameObjects::ResourceManager();
         if (!storage)
             return;
-        for (const ShopItem::CurrencyPrices& part : price)
+        for (const CurrencyPrices& part : price)
             storage->UseResource(part.resource, std::min(part.amount, storage->ResourceAmounts().at(part.resource)), true);      // gems were paid for the rest
         OnSuccess();
     }

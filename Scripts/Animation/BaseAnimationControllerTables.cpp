@@ -1,5 +1,6 @@
 // What lambs and hat wearers do instead, and what is heard when they do it.
 #include "Scripts/Animation/BaseAnimationController.h"
+#include "Scripts/Sheep/SheepSoundType.h"
 
 #include <unordered_map>
 

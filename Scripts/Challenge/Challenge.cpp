@@ -167,7 +167,7 @@ int Challenge::GetPriorityToSpendResourceForItem(ItemEnum itemType)
         return PRIORITY_DEFAULT;
     float weighted = 0;
     int total = 0;
-    for (const ShopItem::CurrencyPrices& price : item->itemPrice)
+    for (const CurrencyPrices& price : item->itemPrice)
     {
         weighted += static_cast<float>(GetPriorityToSpendResource(price.resource, 3) * price.amount);
         total += price.amount;

@@ -9,7 +9,7 @@
 #include "Scripts/Interact/InputHandlers/InputModules/IActivatableOnTap.h"
 #include "Scripts/ObjectPool/IPoolable.h"
 #include "Scripts/SaveGame/ISavegameSerializeable.h"
-#include "Scripts/Shop/ShopItem.h"
+#include "Scripts/Shop/CurrencyPrices.h"
 
 class ActivateOnTap;
 class Mesh;
@@ -79,7 +79,7 @@ private:
     Routine MoveBar();
     void CloseBar();
 
-    std::vector<ShopItem::CurrencyPrices> GetObjectPrice() const;       // none: it costs nothing
+    std::vector<CurrencyPrices> GetObjectPrice() const;       // none: it costs nothing
     void OnRebuildAccepted();
     void PayAndRebuild();
     Routine PlayRebuildAnimation();

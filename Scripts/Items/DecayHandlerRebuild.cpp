@@ -29,9 +29,9 @@ static ShopItem* ItemOf(const DecayHandler& handler)
     return data ? data->GetShopItem() : nullptr;
 }
 
-std::vector<ShopItem::CurrencyPrices> DecayHandler::GetObjectPrice() const
+std::vector<CurrencyPrices> DecayHandler::GetObjectPrice() const
 {
-    std::vector<ShopItem::CurrencyPrices> price;
+    std::vector<CurrencyPrices> price;
     if (const ShopItem* item = ItemOf(*this))
         std::ranges::copy_if(item->itemPrice, std::back_inserter(price), [](const auto& entry) { return entry.amount > 0; });
     return price;
@@ -69,7 +69,7 @@ void DecayHandler::OnRebuildAccepted()
 {
     const auto price = GetObjectPrice();
     const ResourceManager* purse = GlobalGameObjects::ResourceManager();
-    const auto isShort = [&](const ShopItem::CurrencyPrices& entry) { return !purse->HasResource(entry.resource, entry.amount); };
+    const auto isShort = [&](const CurrencyPrices& entry) { return !purse->HasResource(entry.resource, entry.amount); };
     if (price.empty())
         return OnRebuild();
     if (std::ranges::none_of(price, isShort))

@@ -238,10 +238,10 @@ void Tombstone::PayForRevive()
     ResourceManager* purse = GlobalGameObjects::ResourceManager();
     if (!purse)
         return;
-    const auto isHeld = [&](const ShopItem::CurrencyPrices& price) { return purse->HasResource(price.resource, price.amount); };
+    const auto isHeld = [&](const CurrencyPrices& price) { return purse->HasResource(price.resource, price.amount); };
     if (std::ranges::all_of(mReviveCosts, isHeld))
     {
-        for (const ShopItem::CurrencyPrices& price : mReviveCosts)
+        for (const CurrencyPrices& price : mReviveCosts)
             purse->UseResource(price.resource, price.amount, true);
         return StartResurrection();
     }

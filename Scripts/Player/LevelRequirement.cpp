@@ -11,42 +11,41 @@
 std::unique_ptr<LevelRequirement> LevelRequirement::GetRequirement(ItemEnum item)
 {
     using enum ItemEnum;
-    static constexpr int kFirstLevel = 2;
-    static const std::vector<ItemEnum> itemsOfLevels[] = {
-        { ItemInjection, ItemGoblet },
-        { ItemWater, ItemBarrow },
-        { ItemSexChange, ItemScareCrow, ItemColorYellow },
-        { ItemGrassSeedling, ItemBottle, ItemEasterBasket },
-        { ItemWateringCan, ItemColorDarkBrown, ItemColorBeige },
-        { ItemHatShepherd, ItemHatBunny },
-        { ItemColorBrightBrown, ItemColorBrightGrey, ItemParrot },
-        { ItemBlackberry, ItemBunnyTree, ItemHatEasterBasket },
-        { ItemMilkBottle, ItemSteeringWheel, ItemBrokenBarrel },
-        { ItemHatFemale02, ItemHatFloppy, ItemColorTurquois },
-        { ItemColorPink, ItemHatEarMuffs, ItemEasterIslandStatue },
-        { ItemHatWoolenCap, ItemSingingSanta },
-        { ItemCoffee, ItemTreasure },
-        { ItemHatFemale01, ItemHatViking, ItemHeylevers },
-        { ItemColorBrightOrange, ItemAxe, ItemFabergeEgg },
-        { ItemBanana, ItemHatSombrero, ItemHatZylinder },
-        { ItemBrokenWheel, ItemStake },
-        { ItemApple, ItemFigurehead, ItemHatChinese },
-        { ItemColorPurple, ItemLamp },
-        { ItemHatBeret, ItemHatFemale03 },
-        { ItemPerfume, ItemGold },
-        { ItemHatFemale04 },
-        { ItemColorBrightBlue, ItemSaddle },
-        { ItemHatFootball },
-        { ItemColorBrightGreen },
-        { ItemHatFemale06 },
-        { ItemColorBlue },
-        { ItemColorDarkRed },
-        { ItemColorDarkBlue },
+    static const std::pair<int, std::vector<ItemEnum>> itemsOfLevels[] = {
+        { 2, { ItemInjection, ItemGoblet } },
+        { 3, { ItemWater, ItemBarrow } },
+        { 4, { ItemSexChange, ItemScareCrow, ItemColorYellow } },
+        { 5, { ItemGrassSeedling, ItemBottle, ItemEasterBasket } },
+        { 6, { ItemWateringCan, ItemColorDarkBrown, ItemColorBeige } },
+        { 7, { ItemHatShepherd, ItemHatBunny } },
+        { 8, { ItemColorBrightBrown, ItemColorBrightGrey, ItemParrot } },
+        { 9, { ItemBlackberry, ItemBunnyTree, ItemHatEasterBasket } },
+        { 10, { ItemMilkBottle, ItemSteeringWheel, ItemBrokenBarrel } },
+        { 11, { ItemHatFemale02, ItemHatFloppy, ItemColorTurquois } },
+        { 12, { ItemColorPink, ItemHatEarMuffs, ItemEasterIslandStatue } },
+        { 13, { ItemHatWoolenCap, ItemSingingSanta } },
+        { 14, { ItemCoffee, ItemTreasure } },
+        { 15, { ItemHatFemale01, ItemHatViking, ItemHeylevers } },
+        { 16, { ItemColorBrightOrange, ItemAxe, ItemFabergeEgg } },
+        { 17, { ItemBanana, ItemHatSombrero, ItemHatZylinder } },
+        { 18, { ItemBrokenWheel, ItemStake } },
+        { 19, { ItemApple, ItemFigurehead, ItemHatChinese } },
+        { 20, { ItemColorPurple, ItemLamp } },
+        { 21, { ItemHatBeret, ItemHatFemale03 } },
+        { 22, { ItemPerfume, ItemGold } },
+        { 23, { ItemHatFemale04 } },
+        { 24, { ItemColorBrightBlue, ItemSaddle } },
+        { 25, { ItemHatFootball } },
+        { 26, { ItemColorBrightGreen } },
+        { 27, { ItemHatFemale06 } },
+        { 28, { ItemColorBlue } },
+        { 29, { ItemColorDarkRed } },
+        { 30, { ItemColorDarkBlue } },
     };
-    const auto found = std::ranges::find_if(itemsOfLevels, [item](const auto& items) { return std::ranges::find(items, item) != items.end(); });
-    if (found == std::end(itemsOfLevels))
-        return nullptr;
-    return std::make_unique<LevelRequirement>(kFirstLevel + static_cast<int>(found - itemsOfLevels));
+    for (const auto& [level, items] : itemsOfLevels)
+        if (std::ranges::find(items, item) != items.end())
+            return std::make_unique<LevelRequirement>(level);
+    return nullptr;
 }
 
 std::unique_ptr<LevelRequirement> LevelRequirement::GetLevelRequirement(Environments environment)

@@ -175,7 +175,7 @@ bool PlayerStats::CheckEnvironmentUnlocks(const Action& callbackSuccess, const A
     return true;
 }
 
-void PlayerStats::MoveToUnlockedEnvironment(EnvironmentData& environment, ShopItem::CurrencyPrices price, const Action& onCancel)
+void PlayerStats::MoveToUnlockedEnvironment(EnvironmentData& environment, CurrencyPrices price, const Action& onCancel)
 {
     const auto move = [type = environment.environmentType] {
         EnvironmentsManager* environments = GlobalGameObjects::EnvironmentsManager();

@@ -5,13 +5,14 @@
 
 #include "Engine/Core/Behaviour.h"
 #include "Scripts/SaveGame/ISavegameSerializeable.h"
-#include "Scripts/Shop/ShopItem.h"
+#include "Scripts/Shop/CurrencyPrices.h"
 #include "Scripts/World/Environments/Environments.h"
 
 #include <functional>
 #include <vector>
 
 class EnvironmentData;
+class IIconSupplier;
 
 class PlayerStats : public Behaviour, public ISavegameSerializeable
 {
@@ -41,7 +42,7 @@ public:
     // Offers an environment that is new to the player; false when there is none. The callbacks hear of the answer.
     bool CheckEnvironmentUnlocks(const Action& callbackSuccess, const Action& callbackFailure);
     // Pays, with gems for what is missing. Who doesn't want that may get another choice.
-    static void MoveToUnlockedEnvironment(EnvironmentData& environment, ShopItem::CurrencyPrices price, const Action& onCancel = {});
+    static void MoveToUnlockedEnvironment(EnvironmentData& environment, CurrencyPrices price, const Action& onCancel = {});
 
     void OnLoad(const AttributeKinds& kinds) override;
 

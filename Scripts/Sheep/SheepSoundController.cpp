@@ -1,6 +1,7 @@
 #include "Scripts/Sheep/SheepSoundController.h"
 
 #include "Engine/Core/ComponentClass.h"
+#include "Engine/Core/EnumNames.h"
 #include "Engine/Core/Numbers.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Core/Time.h"
@@ -9,10 +10,11 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/Helper.h"
 #include "Scripts/Sheep/Flock/FlockSheep.h"
+#include "Scripts/Sheep/SheepSoundType.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"
 
 #include <algorithm>
-#include <array>
+#include <map>
 
 using Type = SheepSoundController::SheepSoundType;
 using Category = SheepSoundController::SheepSoundCategory;
@@ -20,16 +22,18 @@ using enum SheepSoundController::SheepSoundType;
 using enum SheepSoundController::SheepSoundCategory;
 
 const ComponentClass<SheepSoundController> SheepSoundController::registered = ComponentClass<SheepSoundController>("SheepSoundController");
+static const EnumNames<Type> names(SheepSoundTypeMembers);
 
 // {voice} is the kind of sheep, {n} one of the voices of that kind, {mood} how it feels.
-static const struct
+struct SheepSound
 {
     Type type;
     Category category;
     const char* group;
     const char* babyGroup = nullptr;                // like the others
     const char* winterGroup = nullptr;
-} sounds[] = {
+};
+static const SheepSound sounds[] = {
     { kTypeVocalShort, kVocal, "{voice}{mood}_short{n}" },
     { kTypeVocalLong, kOthers, "{voice}{mood}_long{n}" },
     { kLanded, kOthers, "HitGround", nullptr, "SnowLanding" },
@@ -70,13 +74,18 @@ static const struct
 };
 
 // When each type was last heard, whichever sheep it was.
-static std::array<float, std::size(sounds)> sLastPlayTime{};
+static std::map<Type, float> sLastPlayTime;
 
-static bool IsKnown(Type type) { return static_cast<size_t>(type) < std::size(sounds); }
+static const SheepSound* Find(Type type)            // none: sheep make no such sound
+{
+    const auto* sound = std::ranges::find(sounds, type, &SheepSound::type);
+    return sound == std::end(sounds) ? nullptr : sound;
+}
 
 Category SheepSoundController::GetCategoryForSoundType(Type type)
 {
-    return IsKnown(type) ? sounds[static_cast<size_t>(type)].category : kOthers;
+    const SheepSound* sound = Find(type);
+    return sound ? sound->category : kOthers;
 }
 
 float SheepSoundController::GetSoundIntervalForSoundType(Type type)
@@ -107,14 +116,14 @@ static bool IsWinter()
 
 std::string SheepSoundController::GetNameForType(Type type) const
 {
-    if (!IsKnown(type))
+    const SheepSound* sound = Find(type);
+    if (!sound)
         return "";
-    const auto& sound = sounds[static_cast<size_t>(type)];
-    std::string group = sound.group;
-    if (sound.babyGroup && mAnimController && mAnimController->isBaby())
-        group = sound.babyGroup;
-    else if (sound.winterGroup && IsWinter())
-        group = sound.winterGroup;
+    std::string group = sound->group;
+    if (sound->babyGroup && mAnimController && mAnimController->isBaby())
+        group = sound->babyGroup;
+    else if (sound->winterGroup && IsWinter())
+        group = sound->winterGroup;
     group = Text::Replace(group, "{voice}", mPrefix);
     group = Text::Replace(group, "{n}", mSuffix);
     return mFlockSheep ? Text::Replace(group, "{mood}", MoodOf(*mFlockSheep)) : group;
@@ -134,10 +143,10 @@ void SheepSoundController::PlaySound(Type type, const std::string& variation)
 {
     StopRoutine(mSoundDelayed);
     const Category category = GetCategoryForSoundType(type);
-    if (!IsKnown(type) || (IsPlayingSound() && category == GetCategoryForSoundType(mLastPlayed)))
+    if (!Find(type) || (IsPlayingSound() && category == GetCategoryForSoundType(mLastPlayed)))
         return;
 
-    float& lastTime = sLastPlayTime[static_cast<size_t>(type)];
+    float& lastTime = sLastPlayTime[type];
     const float since = Time::Now() - lastTime;     // below 0: from before the clock began anew
     if (since >= 0 && since < GetSoundIntervalForSoundType(type))
         return;

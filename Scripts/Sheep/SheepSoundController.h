@@ -12,46 +12,7 @@ class FlockSheep;
 class SheepSoundController : public Behaviour, public IPoolable
 {
 public:
-    enum class SheepSoundType
-    {
-        kTypeVocalShort = 0,
-        kTypeVocalLong = 1,
-        kLanded = 2,
-        kFlying = 3,
-        kJump = 4,
-        kSelected = 5,
-        kEating = 6,
-        kEatingFlower = 7,
-        kDrinking = 8,
-        kStartSleeping = 9,
-        kStopSleeping = 10,
-        kYawning = 11,
-        kSleeping = 12,
-        kGrow = 13,
-        kGrowBetween = 14,
-        kRollImpact = 15,
-        kRolling = 16,
-        kPullTailDefault = 17,
-        kPullTailShorten = 18,
-        kPullTailExtend = 19,
-        kSnapBackTail = 20,
-        kFlashed = 21,
-        kDying = 22,
-        kHurt = 23,
-        kLove = 24,
-        kWhistling = 25,
-        kCrying = 26,
-        kEatingItem = 27,
-        kDrinkingWater = 28,
-        kHappyStarGain = 29,
-        kSniff = 30,
-        kSneeze = 31,
-        kInjection = 32,
-        kSnort = 33,
-        kDrinkFromFountain = 34,
-        kFountainGrowUp = 35,
-        kFountainShrink = 36,
-    };
+    enum class SheepSoundType : int;                            // SheepSoundType.h
     enum class SheepSoundCategory
     {
         kVocal = 0,
@@ -102,6 +63,6 @@ private:
     RoutineHandle mTransformUpdateAction;
     float mSoundStop = 0;                                       // when it falls silent, in the scene's time
     float mTransformUpdateTime = 0;                             // how long the anchor follows
-    SheepSoundType mLastPlayed = SheepSoundType::kTypeVocalShort;
-    SheepSoundType mDelayed = SheepSoundType::kTypeVocalShort;
+    SheepSoundType mLastPlayed{};
+    SheepSoundType mDelayed{};
 };

@@ -24,7 +24,7 @@ const ComponentClass<DiscountManager> DiscountManager::registered = ComponentCla
 static int SumOf(const ShopItem& item)
 {
     int sum = 0;
-    for (const ShopItem::CurrencyPrices& price : item.itemPrice)
+    for (const CurrencyPrices& price : item.itemPrice)
         sum += price.amount;
     return sum;
 }
@@ -121,7 +121,7 @@ void DiscountManager::CalculateDiscountedItemPrice()
     item.cooldownDuration = std::min(item.cooldownDuration, DISCOUNT_COOLDOWN_MAX);
     const int sum = SumOf(item);
     const float factor = sum < 15 ? 0.5f : sum < 30 ? 2 / 3.0f : 0.75f;
-    for (ShopItem::CurrencyPrices& price : item.itemPrice)
+    for (CurrencyPrices& price : item.itemPrice)
     {
         const int old = std::exchange(price.amount, CeilToInt(factor * static_cast<float>(price.amount)));
         if (price.amount > 0)

@@ -56,9 +56,9 @@ const ComponentClass<ShopItem> ShopItem::registered = ComponentClass<ShopItem>("
     .Saved("isLoadedFromSavegame", &ShopItem::isLoadedFromSavegame, &ShopItem::setIsLoadedFromSavegame)
     .SavedField("hasUnseenUnlock", &ShopItem::hasUnseenUnlock);
 
-static const RecordClass<ShopItem::CurrencyPrices> prices = RecordClass<ShopItem::CurrencyPrices>("ShopItem.CurrencyPrices")
-    .Field("resource", &ShopItem::CurrencyPrices::resource)
-    .Field("amount", &ShopItem::CurrencyPrices::amount);
+static const RecordClass<CurrencyPrices> prices = RecordClass<CurrencyPrices>("ShopItem.CurrencyPrices")
+    .Field("resource", &CurrencyPrices::resource)
+    .Field("amount", &CurrencyPrices::amount);
 
 using Category = ShopItem::ShopItemCategory;
 static const EnumNames<Category> categories(ShopItem::ShopItemCategoryMembers);

@@ -12,10 +12,10 @@
 #include "Scripts/Challenge/ChallengeNames.h"
 #include "Scripts/ObjectPool/ObjectPool.h"
 #include "Scripts/SaveGame/ISavegameSerializeable.h"
+#include "Scripts/Shop/CurrencyPrices.h"
 #include "Scripts/Shop/IIconSupplier.h"
 #include "Scripts/Shop/NoItem.h"
 #include "Scripts/World/Environments/Environments.h"
-#include "Scripts/World/ResourceSystem/Resource.h"
 
 #include <functional>
 #include <memory>
@@ -51,12 +51,7 @@ public:
         kTypePlaceableItem = 1,                         // put onto the pasture
         kTypeConsumableItem = 2,                        // used on a sheep, or on a thing
     );
-    struct CurrencyPrices
-    {
-        Resource resource = Resource::HappyStars;
-        int amount = 0;
-        bool operator==(const CurrencyPrices&) const = default;
-    };
+    using CurrencyPrices = ::CurrencyPrices;
     using Action = std::function<void()>;
     using ShopItemSuccess = std::function<int()>;       // does what the item is for. How many times; 0: it wasn't possible
 

@@ -198,7 +198,7 @@ TEST_F(DialogsTest, VolumesAreHeardAtOnceAndComeBack)
 
 TEST_F(DialogsTest, APriceStandsBetweenNoAndYes)
 {
-    const std::vector<ShopItem::CurrencyPrices> prices = { { Resource::Gem, 12 }, { Resource::Wood, 1500 } };
+    const std::vector<CurrencyPrices> prices = { { Resource::Gem, 12 }, { Resource::Wood, 1500 } };
     for (size_t count = 1; count <= prices.size(); ++count)
     {
         auto question = std::make_shared<PopupQueue::PopupYesNoPriceTextParameters>();

@@ -630,7 +630,7 @@ bool Regular::GoShopping()
             std::vector<ItemEnum> choice;
             for (ShopItem* item : ShopItemHolder::GetInstance()->GetAllShopItems())
                 if (item->category >= ShopItem::ShopItemCategory::kSheepHat && item->category < ShopItem::ShopItemCategory::kCheat && item->uses() < 8 && !HasJustFailed(item->itemIdentifier)
-                    && CanBuy(item->itemIdentifier) && std::ranges::find(item->itemPrice, store, &ShopItem::CurrencyPrices::resource) != item->itemPrice.end())
+                    && CanBuy(item->itemIdentifier) && std::ranges::find(item->itemPrice, store, &CurrencyPrices::resource) != item->itemPrice.end())
                     choice.push_back(item->itemIdentifier);
             if (!choice.empty())
                 return Buy(*std::ranges::min_element(choice, {}, [](ItemEnum item) { return Ware(item).uses(); })), true;
@@ -803,7 +803,7 @@ TEST(EveningsTest, DISABLED_PricesOfEachLevel)
         static const std::map<Resource, float> kEarnedInTenMinutes = { { HappyStars, 37 }, { Wool, 23 }, { Wood, 49 }, { Petal, 24 }, { Gem, 4 } };
         std::vector<std::string> price;
         float minutes = 0;
-        for (const ShopItem::CurrencyPrices& part : item->itemPrice)
+        for (const CurrencyPrices& part : item->itemPrice)
         {
             price.push_back(Format("{0} {1}{2}", part.amount, part.resource == HappyStars ? "star" : Text::Lower(NameOf(part.resource)), part.amount == 1 || part.resource == Wool || part.resource == Wood ? "" : "s"));
             minutes = std::max(minutes, 10 * static_cast<float>(part.amount) / kEarnedInTenMinutes.at(part.resource));

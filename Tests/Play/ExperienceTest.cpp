@@ -210,8 +210,8 @@ TEST_F(ExperienceTest, ANewEnvironmentIsOfferedAndPaid)
     player.Wait(0.5f);
     ASSERT_EQ(offers.size(), 1u) << "of two; the other one waits in the menu";
     EXPECT_EQ(environments.GetAmountOfUnlockedEnvironments(), 3);
-    const ShopItem::CurrencyPrices price = offers[0].newPrice;
-    EXPECT_EQ(price, (ShopItem::CurrencyPrices{ Resource::HappyStars, environments.GetEnvironmentData(Environments::kPirate).GetFinalPrice() }));
+    const CurrencyPrices price = offers[0].newPrice;
+    EXPECT_EQ(price, (CurrencyPrices{ Resource::HappyStars, environments.GetEnvironmentData(Environments::kPirate).GetFinalPrice() }));
     EXPECT_EQ(offers[0].percentage, 0);
 
     // Too few stars: gems would help, once the player agrees.

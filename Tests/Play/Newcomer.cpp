@@ -197,7 +197,7 @@ void Newcomer::Step()
 static bool CostsGems(const PopupQueue::PopupParameters& asked)
 {
     const auto* offer = dynamic_cast<const PopupQueue::PopupYesNoPriceParameters*>(&asked);
-    return offer && std::ranges::any_of(offer->Prices, [](const ShopItem::CurrencyPrices& price) { return price.resource == Resource::Gem; });
+    return offer && std::ranges::any_of(offer->Prices, [](const CurrencyPrices& price) { return price.resource == Resource::Gem; });
 }
 
 void Newcomer::AnswerDialog()
@@ -535,7 +535,7 @@ void Newcomer::Shear()
     Buy("ItemScissors"_item, mPlayer.PlaceOf(sheep));
 }
 
-bool Newcomer::Earn(const std::vector<ShopItem::CurrencyPrices>& price)
+bool Newcomer::Earn(const std::vector<CurrencyPrices>& price)
 {
     using enum Resource;
     const ResourceManager::Prices missing = ResourceManager::GetMissingResources(price);

@@ -9,7 +9,7 @@
 
 #include "Engine/Maths/Vector.h"
 #include "Scripts/ObjectPool/ObjectPool.h"
-#include "Scripts/Shop/ShopItem.h"
+#include "Scripts/Shop/CurrencyPrices.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 
 #include <functional>
@@ -54,7 +54,7 @@ public:
     void BringTogether();
     void CollectStars();
     void Shear();
-    bool Earn(const std::vector<ShopItem::CurrencyPrices>& price);      // some of what is missing; true: it can pay
+    bool Earn(const std::vector<CurrencyPrices>& price);      // some of what is missing; true: it can pay
     void Harvest(ObjectPool::ObjectType type);
     void MergeClouds();
     void MakeRain(float longer);                       // seconds; 0 makes a small puddle

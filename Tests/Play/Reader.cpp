@@ -324,7 +324,7 @@ const SceneObject* Reader::Find(ItemEnum identifier)
 }
 
 // Who can't leaves the shop to earn it.
-bool Reader::CanPay(const std::vector<ShopItem::CurrencyPrices>& price)
+bool Reader::CanPay(const std::vector<CurrencyPrices>& price)
 {
     if (ResourceManager::GetMissingResources(price).empty())
         return true;

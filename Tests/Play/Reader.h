@@ -3,6 +3,7 @@
 // what the book asks for. Who forgot it looks it up in the book.
 #pragma once
 
+#include "Scripts/Shop/ShopItem.h"
 #include "Scripts/World/Environments/Environments.h"
 #include "Tests/Play/Newcomer.h"
 
@@ -50,7 +51,7 @@ private:
     bool OpenShop();
     static const SceneObject* Tab(Category category);
     const SceneObject* Find(ItemEnum identifier);
-    bool CanPay(const std::vector<ShopItem::CurrencyPrices>& price);
+    bool CanPay(const std::vector<CurrencyPrices>& price);
     void UseOn(ItemEnum item, const SceneObject* thing);
     void PutUp(ItemEnum item);
     void Build(ItemEnum item);                          // somewhere with enough room

@@ -260,7 +260,7 @@ TEST_F(ShopItemsTest, NowAndThenOneItemIsCheaper)
     DiscountManager& discounts = *GlobalGameObjects::DiscountManager();
     const auto amountsOf = [](const ShopItem& item) {
         std::vector<int> amounts;
-        for (const ShopItem::CurrencyPrices& price : item.itemPrice)
+        for (const CurrencyPrices& price : item.itemPrice)
             amounts.push_back(price.amount);
         return amounts;
     };

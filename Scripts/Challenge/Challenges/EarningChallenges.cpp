@@ -23,34 +23,34 @@ class TutorialTree;
 using namespace PastureFacts;
 using enum ItemEnum;
 
-static int FifthAndOne(int difficulty, int) { return Round(static_cast<float>(difficulty) / 5) + 1; }
+static int RoundedFifthAndOne(int difficulty, int) { return Round(static_cast<float>(difficulty) / 5) + 1; }
 static int ForDeco() { return Otherwise(Spend(Resource::Wool), Spend(Resource::Wood)); }
 
 CHALLENGE(ChallengeCollectHappystars,
     .text = "T_CHALLENGE_DESC_COLLECT_HAPPYSTARS",
     .target = [](int difficulty) { return difficulty == 1 ? 1 : HalfAndTwo(difficulty); },
-    .reward = FifthAndOne,
+    .reward = RoundedFifthAndOne,
     .priority = [] { return Create(Resource::HappyStars); },
     .available = [](int target) { return Room(Resource::HappyStars) >= target; })
 
 CHALLENGE(ChallengeCollectPetals,
     .text = "T_CHALLENGE_DESC_COLLECT_PETALS",
     .target = HalfAndTwo,
-    .reward = FifthAndOne,
+    .reward = RoundedFifthAndOne,
     .priority = [] { return Create(Resource::Petal); },
     .available = [](int target) { return Room(Resource::Petal) >= target; })
 
 CHALLENGE(ChallengeCollectWood,
     .text = "T_CHALLENGE_DESC_COLLECT_WOOD",
     .target = HalfAndTwo,
-    .reward = FifthAndOne,
+    .reward = RoundedFifthAndOne,
     .priority = [] { return Create(Resource::Wood); },
     .available = [](int target) { return Room(Resource::Wood) >= target; })
 
 CHALLENGE(ChallengeCollectWool,
     .text = "T_CHALLENGE_DESC_COLLECT_WOOL",
     .target = HalfAndTwo,
-    .reward = FifthAndOne,
+    .reward = RoundedFifthAndOne,
     .priority = [] { return Create(Resource::Wool); },
     .available = [](int target) { return Room(Resource::Wool) >= target; })
 
@@ -72,7 +72,7 @@ CHALLENGE(ChallengeWaterFlowers,
 
 CHALLENGE(ChallengePlantRandom,
     .text = "T_CHALLENGE_DESC_PLANT_RANDOM",
-    .target = [](int difficulty) { return FifthAndOne(difficulty, 0); },
+    .target = [](int difficulty) { return RoundedFifthAndOne(difficulty, 0); },
     .reward = [](int, int target) { return 3 * target; },
     .priority = [] { return Spend(Resource::Petal); },
     .available = [](int) { return Available(Category::kPlant) > 1; })

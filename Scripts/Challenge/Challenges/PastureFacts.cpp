@@ -33,10 +33,10 @@ bool PastureFacts::IsUnlocked(ItemEnum item) { return !GlobalGameObjects::ShopIt
 
 int PastureFacts::Available(Category category) { return GlobalGameObjects::ShopItemHolder()->GetNumberOfAvailableItemsForCategory(category); }
 
-int PastureFacts::SumOf(const std::vector<ShopItem::CurrencyPrices>& price)
+int PastureFacts::SumOf(const std::vector<CurrencyPrices>& price)
 {
     int sum = 0;
-    for (const ShopItem::CurrencyPrices& part : price)
+    for (const CurrencyPrices& part : price)
         sum += part.amount;
     return sum;
 }

@@ -8,7 +8,7 @@
 using namespace PastureFacts;
 using enum ItemEnum;
 
-static int FifthAndOne(int difficulty) { return difficulty / 5 + 1; }
+static int WholeFifthAndOne(int difficulty) { return difficulty / 5 + 1; }
 static int HalfOfThemAndOne(int, int target) { return target / 2 + 1; }
 static bool InWinter(int) { return IsWinter(); }
 
@@ -28,7 +28,7 @@ CHALLENGE(ChallengeSplitClouds,
 
 CHALLENGE(ChallengeDrenchSheep,
     .text = "T_CHALLENGE_DESC_DRENCH_SHEEP",
-    .target = FifthAndOne,
+    .target = WholeFifthAndOne,
     .reward = [](int, int target) { return 2 * target; })
 
 CHALLENGE(ChallengeExtinguishCampfire,
@@ -105,7 +105,7 @@ CHALLENGE(ChallengeSnowball,
 
 CHALLENGE(ChallengeSnowballRescue,
     .text = "T_CHALLENGE_DESC_SNOWBALL_RESCUE",
-    .target = FifthAndOne,
+    .target = WholeFifthAndOne,
     .reward = [](int, int target) { return target / 4 + 1; },
     .available = InWinter,
     .place = Environments::kWinter)

@@ -4,6 +4,7 @@
 #pragma once
 
 #include "Scripts/Menu/Popups/PopupEnvironmentSelection.h"
+#include "Scripts/World/Environments/Environments.h"
 
 class PopupEnvironmentSelection::Environment
 {

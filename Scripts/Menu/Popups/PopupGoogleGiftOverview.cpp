@@ -197,7 +197,7 @@ void PopupGoogleGiftOverview::Accept(size_t index)
         return RequestManager::AcceptRequest(entry.request);
     }
     const Request content(entry.request->Data);
-    std::vector<ShopItem::CurrencyPrices> price;
+    std::vector<CurrencyPrices> price;
     RequestManager::Costs costs;
     for (const Resource resource : Request::kResources)
         price.push_back({ resource, costs[resource] = content.GetAmount(resource) });
@@ -208,7 +208,7 @@ void PopupGoogleGiftOverview::Accept(size_t index)
 }
 
 // All there is of what is short goes, and gems for the rest. This dialog makes room meanwhile.
-void PopupGoogleGiftOverview::PayWithGems(const RequestManager::SocialRequest& request, const std::vector<ShopItem::CurrencyPrices>& price)
+void PopupGoogleGiftOverview::PayWithGems(const RequestManager::SocialRequest& request, const std::vector<CurrencyPrices>& price)
 {
     const auto reopen = [](const std::string& without) {
         RequestDisplay::QueueType left;

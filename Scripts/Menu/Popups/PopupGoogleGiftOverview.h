@@ -44,7 +44,7 @@ private:
     TextBox* CreateLine(SceneObject& entry, const char* name, const std::string& text, Vector2 place, Vector2 size);
 
     void Accept(size_t index);
-    void PayWithGems(const RequestManager::SocialRequest& request, const std::vector<ShopItem::CurrencyPrices>& price);
+    void PayWithGems(const RequestManager::SocialRequest& request, const std::vector<CurrencyPrices>& price);
     void Dismiss(size_t index);
     void Wait(Entry& entry, Answer& pressed);
     InputHandler* FindNextToAccept() const;

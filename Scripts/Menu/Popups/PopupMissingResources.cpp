@@ -32,7 +32,7 @@ Popup* PopupMissingResources::Create(const PopupQueue::PopupMissingResourcesPara
     return popup;
 }
 
-PopupOK::Row PopupMissingResources::CreateFriendsButton(const std::vector<ShopItem::CurrencyPrices>& missingResources)
+PopupOK::Row PopupMissingResources::CreateFriendsButton(const std::vector<CurrencyPrices>& missingResources)
 {
     constexpr Vector2 kSize = { 0.8f, 0.17f };
     auto wish = std::make_shared<PopupQueue::PopupSocialRequestParameters>();
@@ -62,7 +62,7 @@ PopupOK::Row PopupMissingResources::CreateFriendsButton(const std::vector<ShopIt
     return { row, kSize.y };
 }
 
-PopupOK::Row PopupMissingResources::CreateMissingResourcesBox(const std::vector<ShopItem::CurrencyPrices>& missingResources)
+PopupOK::Row PopupMissingResources::CreateMissingResourcesBox(const std::vector<CurrencyPrices>& missingResources)
 {
     constexpr float kColumn = 0.4f;
     constexpr float kHeight = 0.15f;
@@ -74,7 +74,7 @@ PopupOK::Row PopupMissingResources::CreateMissingResourcesBox(const std::vector<
         ->PlaceOn(root, { -width / 2, -kHeight / 2 });
 
     float middle = -kColumn * (columns - 1) / 2;
-    for (const ShopItem::CurrencyPrices& missing : missingResources)
+    for (const CurrencyPrices& missing : missingResources)
     {
         auto* icon = SceneObject::Create("ResourceRoot_" + NameOf(missing.resource), root)->Add<SpriteRenderer>();
         icon->setSprite(GlobalGameObjects::ResourceDisplay()->GetGraphicsForResource(missing.resource).IconWithshadow);

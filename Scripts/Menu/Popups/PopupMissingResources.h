@@ -11,7 +11,7 @@ public:
 
 private:
     // Amounts with their pictures, one to four.
-    static Row CreateMissingResourcesBox(const std::vector<ShopItem::CurrencyPrices>& missingResources);
+    static Row CreateMissingResourcesBox(const std::vector<CurrencyPrices>& missingResources);
     static const ComponentClass<PopupMissingResources> registered;
-    Row CreateFriendsButton(const std::vector<ShopItem::CurrencyPrices>& missingResources);
+    Row CreateFriendsButton(const std::vector<CurrencyPrices>& missingResources);
 };

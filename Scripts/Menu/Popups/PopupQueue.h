@@ -16,7 +16,7 @@
 #include "Engine/Text/TextBox.h"
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/Menu/Popups/AdventureShowType.h"
-#include "Scripts/Shop/ShopItem.h"
+#include "Scripts/Shop/CurrencyPrices.h"
 
 #include <functional>
 #include <map>
@@ -134,7 +134,7 @@ public:
     };
     struct PopupYesNoPriceParameters : PopupYesNoParameters
     {
-        std::vector<ShopItem::CurrencyPrices> Prices;   // one or two
+        std::vector<CurrencyPrices> Prices;   // one or two
     };
     struct PopupYesNoPriceTextParameters : PopupYesNoPriceParameters
     {
@@ -142,7 +142,7 @@ public:
     };
     struct PopupMissingResourcesParameters : PopupYesNoPriceTextParameters
     {
-        std::vector<ShopItem::CurrencyPrices> MissingResources;
+        std::vector<CurrencyPrices> MissingResources;
     };
     struct PopupIncreasePastureParameters : PopupYesNoPriceParameters
     {
@@ -241,8 +241,8 @@ public:
         Ref<Sprite> environmentIcon;
         std::string environmentName;
         int percentage = 0;                             // discount; 0: none
-        ShopItem::CurrencyPrices oldPrice;
-        ShopItem::CurrencyPrices newPrice;
+        CurrencyPrices oldPrice;
+        CurrencyPrices newPrice;
         Action successHandler;
         Action failureHandler;
     };

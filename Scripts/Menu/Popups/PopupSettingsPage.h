@@ -12,12 +12,13 @@
 class PopupSettingsPage : public Popup
 {
 public:
+    static constexpr Color CREAM = { 254 / 255.f, 254 / 255.f, 218 / 255.f };       // of boxes on the page
+    static constexpr Color TRACK = { 196 / 255.f, 196 / 255.f, 143 / 255.f };       // of sliders and scrollbars
+
     void ClosePopup() override;
 
 protected:
     static constexpr float BORDER = 0.2f;               // the frame's wood
-    static constexpr Color CREAM = { 254 / 255.f, 254 / 255.f, 218 / 255.f };       // of boxes on the page
-    static constexpr Color TRACK = { 196 / 255.f, 196 / 255.f, 143 / 255.f };       // of sliders and scrollbars
 
     struct Frame
     {

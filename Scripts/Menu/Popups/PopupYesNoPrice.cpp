@@ -28,7 +28,7 @@ Popup* PopupYesNoPrice::Create(const PopupQueue::PopupYesNoPriceParameters& para
 PopupOK::Row PopupYesNoPrice::GetButtons(float width, const PopupQueue::PopupYesNoPriceParameters& parameters)
 {
     Row row = PopupYesNo::GetButtons(width, parameters);
-    mCostsGems = std::ranges::any_of(parameters.Prices, [](const ShopItem::CurrencyPrices& price) { return price.resource == Resource::Gem; });
+    mCostsGems = std::ranges::any_of(parameters.Prices, [](const CurrencyPrices& price) { return price.resource == Resource::Gem; });
     if (parameters.Prices.empty())
         LogError("No prices submitted to popup: " + object()->name());
     else if (parameters.Prices.size() > 2)
@@ -51,7 +51,7 @@ PopupInputhandler* PopupYesNoPrice::AddPopupInputhandler()
     return pad;
 }
 
-SceneObject* PopupYesNoPrice::CreatePriceTag(const std::vector<ShopItem::CurrencyPrices>& prices, float& height)
+SceneObject* PopupYesNoPrice::CreatePriceTag(const std::vector<CurrencyPrices>& prices, float& height)
 {
     const bool single = prices.size() == 1;
     height = single ? 0.2f : 0.35f;

@@ -10,7 +10,7 @@ public:
     static Popup* Create(const PopupQueue::PopupYesNoPriceParameters& parameters);
 
     // A tag with one or two prices, and how high it is.
-    static SceneObject* CreatePriceTag(const std::vector<ShopItem::CurrencyPrices>& prices, float& height);
+    static SceneObject* CreatePriceTag(const std::vector<CurrencyPrices>& prices, float& height);
 
 protected:
     Row GetButtons(float width, const PopupQueue::PopupYesNoPriceParameters& parameters);

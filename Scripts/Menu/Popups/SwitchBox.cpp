@@ -8,8 +8,8 @@
 #include "Scripts/Interact/InputHandlers/InputHandler.h"
 #include "Scripts/Localization/BitmapManager.h"
 #include "Scripts/Localization/Language.h"
-#include "Scripts/Menu/Popups/Popup.h"
 #include "Scripts/Menu/Popups/PopupConfiguration.h"
+#include "Scripts/Menu/Popups/PopupSettingsPage.h"
 #include "Scripts/World/CustomMeshGeneration/StretchBox.h"
 #include "Scripts/World/CustomMeshGeneration/Toggle.h"
 
@@ -17,8 +17,6 @@ using Pictures = PopupConfiguration;
 
 const ComponentClass<SwitchBox> SwitchBox::registered = ComponentClass<SwitchBox>("SwitchBox");
 
-static constexpr Color CREAM = { 254 / 255.f, 254 / 255.f, 218 / 255.f };
-static constexpr Color TRACK = { 196 / 255.f, 196 / 255.f, 143 / 255.f };
 static constexpr Color FILLING = { 110 / 255.f, 159 / 255.f, 202 / 255.f };
 
 SwitchBox* SwitchBox::Create(SceneObject* parent, Vector3 position, const Look& look, bool value, std::function<void(bool)> callback)
@@ -27,7 +25,7 @@ SwitchBox* SwitchBox::Create(SceneObject* parent, Vector3 position, const Look& 
     object->transform()->setLocalPosition(position);
     StretchBox::Create(look.size.x, look.size.y, 0.1f, Pictures::SettingsSliderBackground(), Pictures::PopupBackgroundMaterial(), true)
         ->PlaceOn(object, {})
-        ->SetColor(CREAM);
+        ->SetColor(PopupSettingsPage::CREAM);
     auto* box = object->Add<SwitchBox>();
     box->mLook = look;
     box->textBoxOff = box->CreateLabel("TextOff", "T_NOTIFICATION_OFF", -1);
@@ -54,7 +52,7 @@ TextBox* SwitchBox::CreateLabel(const char* name, const char* key, float side)
 void SwitchBox::CreateToggle(bool value, std::function<void(bool)> callback)
 {
     const Slider::Look look = {
-        .backgroundSprite = Pictures::SettingsProgressbarBackground(), .backColor = TRACK,
+        .backgroundSprite = Pictures::SettingsProgressbarBackground(), .backColor = PopupSettingsPage::TRACK,
         .foregroundSprite = Pictures::SettingsProgressbarBackground(), .frontColor = FILLING,
         .thumbSprite = Pictures::SettingsProgressbarThumb(), .thumbIcon = mLook.iconOn,
     };

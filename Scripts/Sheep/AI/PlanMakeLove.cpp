@@ -4,7 +4,7 @@
 #include "Engine/Core/SceneObject.h"
 #include "Scripts/Animation/Animations.h"
 #include "Scripts/Sheep/AI/PlanController.h"
-#include "Scripts/Sheep/SheepSoundController.h"
+#include "Scripts/Sheep/SheepSoundType.h"
 #include "Scripts/Sheep/States/StateCuddling.h"
 #include "Scripts/Sheep/States/StateFlirting.h"
 #include "Scripts/Sheep/States/StateWaitForEndOfAnimation.h"

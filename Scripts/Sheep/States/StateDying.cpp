@@ -10,7 +10,7 @@
 #include "Scripts/Sheep/SheepDied.h"
 #include "Scripts/Sheep/SheepEventController.h"
 #include "Scripts/Sheep/SheepParts/SheepParts.h"
-#include "Scripts/Sheep/SheepSoundController.h"
+#include "Scripts/Sheep/SheepSoundType.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateClass.h"
 #include "Scripts/Tutorial/TutorialSystem.h"

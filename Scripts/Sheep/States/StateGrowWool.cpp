@@ -6,6 +6,7 @@
 #include "Scripts/Animation/BaseAnimationController.h"
 #include "Scripts/Challenge/ChallengeController.h"
 #include "Scripts/Sheep/Flock/FlockSheep.h"
+#include "Scripts/Sheep/SheepSoundType.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateClass.h"
 #include "Scripts/Tutorial/TutorialSystem.h"

@@ -8,6 +8,7 @@
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Sheep/Flock/FlockSheep.h"
+#include "Scripts/Sheep/SheepSoundType.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateClass.h"
 #include "Scripts/Tutorial/TutorialSystem.h"

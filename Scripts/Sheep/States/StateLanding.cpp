@@ -13,7 +13,7 @@
 #include "Scripts/Sheep/Needs/SheepNeedHandler.h"
 #include "Scripts/Sheep/SheepMover.h"
 #include "Scripts/Sheep/SheepParts/SheepParts.h"
-#include "Scripts/Sheep/SheepSoundController.h"
+#include "Scripts/Sheep/SheepSoundType.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/SideObstacle.h"
 #include "Scripts/Sheep/States/StateClass.h"

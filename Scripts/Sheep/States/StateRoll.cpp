@@ -25,7 +25,7 @@
 #include "Scripts/Sheep/SheepEventController.h"
 #include "Scripts/Sheep/SheepMover.h"
 #include "Scripts/Sheep/SheepParts/SheepParts.h"
-#include "Scripts/Sheep/SheepSoundController.h"
+#include "Scripts/Sheep/SheepSoundType.h"
 #include "Scripts/Sheep/SheepSprite.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/SideObstacle.h"

@@ -6,7 +6,7 @@
 #include "Scripts/Sheep/Flock/FlockSheep.h"
 #include "Scripts/Sheep/ItemEffectController.h"
 #include "Scripts/Sheep/SheepMover.h"
-#include "Scripts/Sheep/SheepSoundController.h"
+#include "Scripts/Sheep/SheepSoundType.h"
 #include "Scripts/Sheep/States/StateClass.h"
 #include "Scripts/World/DayController.h"
 

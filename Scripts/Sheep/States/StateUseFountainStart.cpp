@@ -9,6 +9,7 @@
 #include "Scripts/Sheep/AI/PlanTarget.h"
 #include "Scripts/Sheep/Flock/FlockSheep.h"
 #include "Scripts/Sheep/SheepMover.h"
+#include "Scripts/Sheep/SheepSoundType.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/SheepSuccessor.h"
 #include "Scripts/Sheep/States/StateClass.h"

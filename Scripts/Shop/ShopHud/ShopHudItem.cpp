@@ -183,8 +183,8 @@ void ShopHudItem::CreatePriceTag(Material* look)
         mObjectHeight += 0.4f * scale.y * mShopHud->priceTagBackgroundBoxSmall->size().y;
         return;
     }
-    std::vector<ShopItem::CurrencyPrices> prices = mShopItem->itemPrice;
-    std::erase_if(prices, [](const ShopItem::CurrencyPrices& price) { return price.amount <= 0; });
+    std::vector<CurrencyPrices> prices = mShopItem->itemPrice;
+    std::erase_if(prices, [](const CurrencyPrices& price) { return price.amount <= 0; });
     if (prices.empty())
         return;
     if (prices.size() > 2)

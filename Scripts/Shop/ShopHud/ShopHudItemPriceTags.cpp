@@ -43,7 +43,7 @@ static void Finish(SceneObject& container, Vector3 scale, Quaternion rotation)
 }
 
 // The amount and its picture beside it, both of one height, as large as fits into that space.
-static void CreatePrice(const ShopItem::CurrencyPrices& price, SceneObject& container, Vector3 place, Vector2 space, Sprite* foreground, Material* spriteMaterial,
+static void CreatePrice(const CurrencyPrices& price, SceneObject& container, Vector3 place, Vector2 space, Sprite* foreground, Material* spriteMaterial,
     Material* textMaterial)
 {
     const std::string name = "_" + NameOf(price.resource);
@@ -67,7 +67,7 @@ static void CreatePrice(const ShopItem::CurrencyPrices& price, SceneObject& cont
     carrier->transform()->setLocalPosition(place + Vector3(0, 0, 2 * NEARER));
 }
 
-SceneObject* ShopHudItem::CreatePriceTagSingle(const ShopItem::CurrencyPrices& price, Vector3 scale, Quaternion rotation, SceneObject* root,
+SceneObject* ShopHudItem::CreatePriceTagSingle(const CurrencyPrices& price, Vector3 scale, Quaternion rotation, SceneObject* root,
     Material* spriteMaterial, Material* textMaterial)
 {
     const ShopHud& shop = *GlobalGameObjects::ShopHud();
@@ -78,7 +78,7 @@ SceneObject* ShopHudItem::CreatePriceTagSingle(const ShopItem::CurrencyPrices& p
     return container;
 }
 
-SceneObject* ShopHudItem::CreatePriceTagDouble(const std::vector<ShopItem::CurrencyPrices>& costs, Vector3 scale, Quaternion rotation,
+SceneObject* ShopHudItem::CreatePriceTagDouble(const std::vector<CurrencyPrices>& costs, Vector3 scale, Quaternion rotation,
     SceneObject* root, Material* spriteMaterial, Material* upperTextMaterial, Material* lowerTextMaterial)
 {
     const ShopHud& shop = *GlobalGameObjects::ShopHud();

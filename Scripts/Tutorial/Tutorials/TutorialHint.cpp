@@ -142,7 +142,7 @@ std::optional<Resource> TutorialHint::GetMostMissingResource(ItemEnum item)
     const ResourceManager::Amounts& owned = GlobalGameObjects::ResourceManager()->ResourceAmounts();
     std::optional<Resource> missing;
     int most = 0;
-    for (const ShopItem::CurrencyPrices& price : wanted ? wanted->itemPrice : std::vector<ShopItem::CurrencyPrices>())
+    for (const CurrencyPrices& price : wanted ? wanted->itemPrice : std::vector<CurrencyPrices>())
         if (const int amount = price.amount - (owned.contains(price.resource) ? owned.at(price.resource) : 0); amount > most)
         {
             most = amount;

@@ -195,7 +195,7 @@ void PastureLimitter::IncreasePastureSize(PastureSide side)
     if (mIsUpdatingPasture || !CanIncreasePasture(side) || !purse)
         return;
     int value = 0;
-    for (const ShopItem::CurrencyPrices& price : GetPriceForUpgrade(side))
+    for (const CurrencyPrices& price : GetPriceForUpgrade(side))
     {
         value += price.amount;
         const int part = std::min(price.amount, purse->ResourceAmounts().at(price.resource));

@@ -10,7 +10,7 @@
 #include "Engine/Core/SavedText.h"
 #include "Engine/Maths/Vector.h"
 #include "Scripts/SaveGame/ISavegameSerializeable.h"
-#include "Scripts/Shop/ShopItem.h"
+#include "Scripts/Shop/CurrencyPrices.h"
 #include "Scripts/World/Environments/Environments.h"
 #include "Scripts/World/Pasture/AnimatedLimitterObject.h"
 
@@ -30,7 +30,7 @@ public:
         kSideLeft = 0,
         kSideRight = 1,
     };
-    using Prices = std::vector<ShopItem::CurrencyPrices>;
+    using Prices = std::vector<CurrencyPrices>;
     // One step.
     struct PastureLimit
     {

@@ -208,7 +208,7 @@ int ResourceManager::GetGemCostForMissingResource(Resource resource, int amount)
 int ResourceManager::GetGemCostForMissingResources(const Prices& price)
 {
     int missing = 0;
-    for (const ShopItem::CurrencyPrices& entry : price)
+    for (const CurrencyPrices& entry : price)
         missing += std::max(0, entry.amount - Held(entry.resource));
     return RoundEven(static_cast<float>(missing) / GEMS_TO_RESOURCES);
 }
@@ -216,7 +216,7 @@ int ResourceManager::GetGemCostForMissingResources(const Prices& price)
 int ResourceManager::GetMissingResourcesAsGemCosts(const Prices& prices)
 {
     int gems = 0;
-    for (const ShopItem::CurrencyPrices& entry : prices)
+    for (const CurrencyPrices& entry : prices)
         gems += GetGemCostForMissingResource(entry.resource, entry.amount);
     return gems;
 }
@@ -224,7 +224,7 @@ int ResourceManager::GetMissingResourcesAsGemCosts(const Prices& prices)
 ResourceManager::Prices ResourceManager::GetMissingResources(const Prices& prices)
 {
     Prices missing;
-    for (const ShopItem::CurrencyPrices& entry : prices)
+    for (const CurrencyPrices& entry : prices)
         if (const int held = Held(entry.resource); entry.amount > held)
             missing.push_back({ entry.resource, entry.amount - held });
     return missing;

@@ -7,7 +7,7 @@
 #include "Engine/Core/Event.h"
 #include "Engine/Maths/Vector.h"
 #include "Scripts/SaveGame/ISavegameSerializeable.h"
-#include "Scripts/Shop/ShopItem.h"
+#include "Scripts/Shop/CurrencyPrices.h"
 
 #include <array>
 #include <map>
@@ -19,7 +19,7 @@ class ResourceManager : public Behaviour, public ISavegameSerializeable
 {
 public:
     using Amounts = std::map<Resource, int>;
-    using Prices = std::vector<ShopItem::CurrencyPrices>;
+    using Prices = std::vector<CurrencyPrices>;
 
     static constexpr float TIME_BETWEEN_AUTOMATED_INCREASE_REQUESTS = 60;       // seconds, for each resource
     static constexpr float GEMS_TO_RESOURCES = 1;                               // what one gem buys

@@ -2,7 +2,7 @@
 
 #include "Engine/Core/EnumNames.h"
 #include "Engine/Sound/Sound.h"
-#include "Scripts/Sheep/SheepSoundController.h"
+#include "Scripts/Sheep/SheepSoundType.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"
 #include "Tests/Scripts/Sheep/ShippedSheep.h"
 
@@ -39,20 +39,35 @@ TEST_F(SheepSoundTest, MoodsAndNeedsChooseTheVoice)
     EXPECT_EQ(NewLamb().Get<SheepSoundController>()->GetNameForType(kDying), "BabyVocals_death");
 }
 
-TEST_F(SheepSoundTest, AllVoicesHaveAllSounds)
+class ShippedVoices : public SheepSoundTest
 {
-    for (const char* name : { "prefab_sheep_man", "prefab_sheep_baby" })
-        for (int voice = 0; voice < 12; ++voice)
-        {
-            SheepSoundController& sheep = *NewSheep<BaseAnimationController>(name).Get<SheepSoundController>();
-            sheep.Get<FlockSheep>()->setGender(voice % 2 ? FlockSheep::SheepGender::Female : FlockSheep::SheepGender::Male);
-            for (int type = 0; type <= static_cast<int>(kFountainShrink); ++type)
+protected:
+    void HearAll()
+    {
+        for (const char* name : { "prefab_sheep_man", "prefab_sheep_baby" })
+            for (int voice = 0; voice < 12; ++voice)
             {
-                const std::string group = sheep.GetNameForType(static_cast<Type>(type));
-                EXPECT_TRUE(Sound::Play(group).IsPlaying()) << group;
-                Sound::StopGroup(group);
+                SheepSoundController& sheep = *NewSheep<BaseAnimationController>(name).Get<SheepSoundController>();
+                sheep.Get<FlockSheep>()->setGender(voice % 2 ? FlockSheep::SheepGender::Female : FlockSheep::SheepGender::Male);
+                for (const Type type : MembersOf<Type>())
+                {
+                    const std::string group = sheep.GetNameForType(type);
+                    EXPECT_TRUE(Sound::Play(group).IsPlaying()) << "SheepSoundController.cpp has no sound for " << NameOf(type) << ": '" << group << "'";
+                    Sound::StopGroup(group);
+                }
             }
-        }
+    }
+};
+
+TEST_F(ShippedVoices, HaveAllSounds)
+{
+    HearAll();
+    SceneObject* managers = SceneObject::Create("Managers");
+    managers->Add<EnvironmentsManager>()->SetCurrentEnvironment(Environments::kWinter);
+    GlobalGameObjects::ResetAllGameObjects();
+    HearAll();
+    DestroyNow(managers);
+    GlobalGameObjects::ResetAllGameObjects();
 }
 
 TEST_F(SheepSoundTest, TheFlockDoesNotRepeatItself)

@@ -15,6 +15,7 @@
 #include "Scripts/Interact/RegisterButtonCombination.h"
 #include "Scripts/Sheep/SheepMover.h"
 #include "Scripts/Sheep/SheepParts/SheepParts.h"
+#include "Scripts/Sheep/SheepSoundType.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateFalling.h"
 #include "Scripts/Sheep/States/StateIdle.h"

@@ -18,7 +18,7 @@
 #include "Scripts/Sheep/Needs/SheepNeedHandler.h"
 #include "Scripts/Sheep/SheepEventController.h"
 #include "Scripts/Sheep/SheepMover.h"
-#include "Scripts/Sheep/SheepSoundController.h"
+#include "Scripts/Sheep/SheepSoundType.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateFalling.h"
 #include "Scripts/Sheep/States/StateRoll.h"

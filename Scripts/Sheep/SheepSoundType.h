@@ -1,0 +1,46 @@
+// SheepSoundType.h
+// What sheep can be heard doing, for whoever names one. Its sounds stand in SheepSoundController.cpp.
+#pragma once
+
+#include "Engine/Core/NamedEnum.h"
+#include "Scripts/Sheep/SheepSoundController.h"
+
+NAMED_ENUM_OF(SheepSoundController, SheepSoundType,
+    kTypeVocalShort = 0,
+    kTypeVocalLong = 1,
+    kLanded = 2,
+    kFlying = 3,
+    kJump = 4,
+    kSelected = 5,
+    kEating = 6,
+    kEatingFlower = 7,
+    kDrinking = 8,
+    kStartSleeping = 9,
+    kStopSleeping = 10,
+    kYawning = 11,
+    kSleeping = 12,
+    kGrow = 13,
+    kGrowBetween = 14,
+    kRollImpact = 15,
+    kRolling = 16,
+    kPullTailDefault = 17,
+    kPullTailShorten = 18,
+    kPullTailExtend = 19,
+    kSnapBackTail = 20,
+    kFlashed = 21,
+    kDying = 22,
+    kHurt = 23,
+    kLove = 24,
+    kWhistling = 25,
+    kCrying = 26,
+    kEatingItem = 27,
+    kDrinkingWater = 28,
+    kHappyStarGain = 29,
+    kSniff = 30,
+    kSneeze = 31,
+    kInjection = 32,
+    kSnort = 33,
+    kDrinkFromFountain = 34,
+    kFountainGrowUp = 35,
+    kFountainShrink = 36,
+);
