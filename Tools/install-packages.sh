@@ -17,17 +17,16 @@ for package in "${packages[@]}"; do
 done
 [ ${#missing[@]} -eq 0 ] && exit 0
 
-only_an_administrator() {
-  echo "Some packages are missing, and only an administrator of this machine can install them:" >&2
-  echo "  apt-get install --no-install-recommends ${missing[*]}" >&2
+give_up() {
+  printf '%s\n  apt-get install --no-install-recommends %s\n' "$1" "${missing[*]}" >&2
   exit 1
 }
 
 root=()
 if [ "$(id -u)" -ne 0 ]; then
-  command -v sudo >/dev/null || only_an_administrator
+  command -v sudo >/dev/null || give_up "Some packages are missing, and only an administrator of this machine can install them:"
   echo "Some packages are missing. Installing them may take your password."
-  sudo -l apt-get >/dev/null || only_an_administrator
+  sudo -l apt-get >/dev/null || give_up "Nothing was installed. Start again to try another password, or ask an administrator of this machine for:"
   root=(sudo)
 fi
 

@@ -65,7 +65,7 @@ std::string DefaultAssetsFolder()
 {
     std::error_code error;
     const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe", error).parent_path();
-    for (const char* place : { "Assets", "../Assets", "../share/pellmoor2/Assets" })
+    for (const char* place : { "Assets", "../Assets", "../../Assets", "../share/pellmoor2/Assets" })
         if (Files::FolderExists(program / place))
             return (program / place).lexically_normal().string() + "/";
     return "Assets/";
