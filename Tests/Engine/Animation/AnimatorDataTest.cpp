@@ -100,6 +100,11 @@ TEST_F(AnimatorDatas, LeaveOutWhatDoesNotFit)
     EXPECT_EQ(lines.size(), 4u);
 }
 
+// Those of the game.
+class ShippedClips : public AnimatorDatas
+{
+};
+
 // What a clip shows at that time, in lengths.
 static Rig::Pose PoseOf(const Rig& rig, const Rig::Clip& clip, float time)
 {
@@ -112,7 +117,7 @@ static Rig::Pose PoseOf(const Rig& rig, const Rig::Clip& clip, float time)
     return pose;
 }
 
-TEST_F(AnimatorDatas, OfSheepAndLambMoveAndDiffer)
+TEST_F(ShippedClips, OfSheepAndLambMoveAndDiffer)
 {
     // Those that another one stands for: the menu's own names, and the first of a blend.
     const std::vector<std::string> twins = { "body_idle_default", "body_turn_01", "body_turn_02", "animation_seesaw_jump_01", "babyanimation_trampoline_01" };
@@ -130,7 +135,7 @@ TEST_F(AnimatorDatas, OfSheepAndLambMoveAndDiffer)
                 std::vector<Rig::Pose> poses;
                 for (int i = 0; i < kLooks; ++i)
                     poses.push_back(PoseOf(*rig, clip, static_cast<float>(i) / kLooks));
-                EXPECT_TRUE(std::any_of(poses.begin(), poses.end(), [&](const Rig::Pose& pose) { return pose != poses.front(); })) << clip.name << " stands still";
+                EXPECT_TRUE(std::any_of(poses.begin(), poses.end(), [&](const Rig::Pose& pose) { return pose != poses.front(); })) << clip.name << " stands still: " << name << ".json has no motions or curves for it";
                 const auto [place, isNew] = seen.try_emplace(poses, clip.name);
                 EXPECT_TRUE(isNew) << clip.name << " looks like " << place->second;
             }
@@ -138,7 +143,7 @@ TEST_F(AnimatorDatas, OfSheepAndLambMoveAndDiffer)
 }
 
 // There one face follows another, without a jerk.
-TEST_F(AnimatorDatas, HoldTheHeadWhereItRestsAtEachQuarterOfARestingFace)
+TEST_F(ShippedClips, HoldTheHeadWhereItRestsAtEachQuarterOfARestingFace)
 {
     const struct { const char* rig; std::vector<std::string> faces; } rigs[] = {
         { "SheepRig", { "head_normal_default", "head_happy_default", "head_angry_default", "head_need_default", "head_tired_default", "head_poisoned_default",
@@ -157,7 +162,7 @@ TEST_F(AnimatorDatas, HoldTheHeadWhereItRestsAtEachQuarterOfARestingFace)
     }
 }
 
-TEST_F(AnimatorDatas, LetTheSheepLieAsItLayDown)
+TEST_F(ShippedClips, LetTheSheepLieAsItLayDown)
 {
     const struct { const char* rig; const char* down; const char* lying; } cases[] = {
         { "SheepRig", "animation_goto_sleep_wool", "animation_sleeping_wool_default" }, { "SheepRig", "animation_goto_sleep_naked", "animation_sleeping_naked_default" },
@@ -176,7 +181,7 @@ TEST_F(AnimatorDatas, LetTheSheepLieAsItLayDown)
     }
 }
 
-TEST_F(AnimatorDatas, OfSheepAndLambHaveAStateForEveryClip)
+TEST_F(ShippedClips, OfSheepAndLambHaveAStateForEveryClip)
 {
     std::vector<std::string> problems;
     const EventToken token = Logging::OnLine().Add([&](const LogLine& line) { problems.push_back(line.text); });

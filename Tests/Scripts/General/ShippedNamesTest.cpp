@@ -15,8 +15,9 @@
 #include "Scripts/Challenge/Challenge.h"
 #include "Scripts/Challenge/ChallengeController.h"
 #include "Scripts/Localization/LanguageTable.h"
+#include "Scripts/Player/EnvironmentRequirement.h"
 #include "Scripts/Sheep/Hats.h"
-#include "Scripts/Shop/ShopItem.h"
+#include "Scripts/Shop/ShopItemCategoryRelations.h"
 #include "Scripts/Tutorial/Tutorial.h"
 #include "Scripts/World/Environments/EnvironmentSpecificObject.h"
 #include "Tests/Engine/Core/TestScene.h"
@@ -171,6 +172,24 @@ TEST_F(ShippedNamesTest, OfGoodsAreThoseOfItems)
             EXPECT_TRUE(goods.emplace(*item, ware->name()).second) << ware->name() << " is there twice";
         }
     EXPECT_GT(goods.size(), 90u);
+}
+
+// The task "put up decoration" takes the land's name from there, and the shop what it waits for.
+TEST_F(ShippedNamesTest, OfALandsOwnGoodsStandInTheRowOfThatLand)
+{
+    int checked = 0;
+    for (const SceneObject* ware : templates)
+    {
+        const ShopItem* item = ware->Get<ShopItem>();
+        const std::optional<ItemEnum> name = FromName<ItemEnum>(ware->name());
+        if (!item || !name || ShopItemCategoryRelations::GetParentCategoryFor(item->category) != ShopItem::ShopItemCategory::kDecoObjects)
+            continue;
+        ++checked;
+        const auto land = EnvironmentRequirement::GetRequirement(*name);
+        EXPECT_TRUE(land && static_cast<int>(land->GetEnvironment()) + 10 == static_cast<int>(item->category))
+            << "EnvironmentRequirement.cpp doesn't have " << ware->name() << " in the row of its land";
+    }
+    EXPECT_GT(checked, 30);
 }
 
 TEST_F(ShippedNamesTest, OfMovedPartsAreFoundWhereTheyMove)
