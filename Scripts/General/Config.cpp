@@ -44,29 +44,14 @@ const ComponentClass<Config> Config::registered = ComponentClass<Config>("Config
 
 static const ResetHook resetting(ResetHook::Order::kConfig, &Config::Reset);
 
-int64_t Config::_uniqueId = 0;
-int64_t Config::mNumberOfGameStarts = 0;
-bool Config::mAllowGoogleAnalytics = true;
-bool Config::mAnalyticsAnswered = false;
-bool Config::mAllowNotifications = true;
-bool Config::mAllowCloudStorage = false;
-bool Config::mCloudStoragePopupShown = false;
-std::string Config::mCurrentAssetBundleDefinition;
-bool Config::mHasAds = true;
-bool Config::mShowShop = false;
-float Config::mMusicVolume = 1;
-float Config::mSoundVolume = 1;
+Config::SavedSettings Config::mSaved;
 bool Config::mLastLoadSuccessful = false;
 bool Config::mAdsInitialized = false;
 float Config::mAdHeight = -1;
-const FrameHook Config::forgetAdHeight(Engine::Part::kStop, 0, [] {
+const FrameHook Config::ending(Engine::Part::kStop, 0, [] {
+    mSaved = {};
     mAdHeight = -1;
-    mAdsInitialized = false;
-    mAllowGoogleAnalytics = mAllowNotifications = mHasAds = true;       // what the next game begins with
-    mAnalyticsAnswered = mAllowCloudStorage = mCloudStoragePopupShown = mShowShop = useTvLayout = false;
-    _uniqueId = mNumberOfGameStarts = 0;
-    mMusicVolume = mSoundVolume = 1;
-    mCurrentAssetBundleDefinition.clear();
+    mAdsInitialized = useTvLayout = false;
 });
 bool Config::mCheatsEnabled = false;
 bool Config::mPausedGame = false;
@@ -83,7 +68,7 @@ void Config::Created()
 {
     ScreenHelper::Initialize();
     const std::string banner = kzutil::AdManager::Instance()->GetModuleType("AdmobDFP");
-    mHasAds = !banner.empty() && banner != "dummy";
+    mSaved.hasAds = !banner.empty() && banner != "dummy";
 }
 
 void Config::Reset()
@@ -107,30 +92,30 @@ std::string Config::RATE_ME_URL() { return Page("rate"); }
 
 void Config::SetAllowGoogleAnalytics(bool value)
 {
-    mAllowGoogleAnalytics = value;
-    mAnalyticsAnswered = true;
+    mSaved.allowGoogleAnalytics = value;
+    mSaved.analyticsAnswered = true;
     GoogleAnalyticsHandler::ReleaseHeldReports(value);
 }
 
 // Games that don't know whether the player was asked: a no was an answer, a yes may have been nobody's.
 void Config::LoadAllowGoogleAnalytics(bool value)
 {
-    mAllowGoogleAnalytics = value;
-    mAnalyticsAnswered |= !value;
+    mSaved.allowGoogleAnalytics = value;
+    mSaved.analyticsAnswered |= !value;
 }
 
 void Config::setMusicVolume(float value)
 {
-    mMusicVolume = Clamp01(value);
-    Sound::Bus(kMusicBus)->setFactor(mMusicVolume);
+    mSaved.musicVolume = Clamp01(value);
+    Sound::Bus(kMusicBus)->setFactor(mSaved.musicVolume);
 }
 
 void Config::setSoundVolume(float value)
 {
-    mSoundVolume = Clamp01(value);
+    mSaved.soundVolume = Clamp01(value);
     for (const std::unique_ptr<SoundBus>& bus : Sound::Buses())
         if (bus->name() != kMusicBus)
-            bus->setFactor(mSoundVolume);
+            bus->setFactor(mSaved.soundVolume);
 }
 
 void Config::PauseSoundAndMusic(bool pause)
@@ -161,12 +146,12 @@ void Config::AppPaused(bool paused)
 {
     if (paused)
     {
-        const int music = RoundEven(mMusicVolume * 100);
-        const int sound = RoundEven(mSoundVolume * 100);
+        const int music = RoundEven(mSaved.musicVolume * 100);
+        const int sound = RoundEven(mSaved.soundVolume * 100);
         GoogleAnalyticsHandler::LogEvent(GoogleAnalyticsHandler::ANALYTICS_EVENT_MUSIC_SETTINGS, music > 0 ? "music on" : "music off", music);
         GoogleAnalyticsHandler::LogEvent(GoogleAnalyticsHandler::ANALYTICS_EVENT_SOUND_SETTINGS, sound > 0 ? "sound on" : "sound off", sound);
         GoogleAnalyticsHandler::LogEvent(GoogleAnalyticsHandler::ANALYTICS_EVENT_CLOUD_STORAGE_SETTNGS,
-            mAllowCloudStorage ? "cloudsave on" : "cloudsave off", 0);
+            mSaved.allowCloudStorage ? "cloudsave on" : "cloudsave off", 0);
     }
     PauseGame(paused, 0);
 }
@@ -177,16 +162,16 @@ void Config::ShowAds(bool show)
 {
     SetAdVisibility(show);
     ScreenHelper::Recalculate();
-    (mHasAds ? OnAdsEnabled : OnAdsDisabled).Raise();
+    (mSaved.hasAds ? OnAdsEnabled : OnAdsDisabled).Raise();
 }
 
 void Config::InitializeAds(bool showIfAvailable)
 {
     if (mAdsInitialized)
         return;
-    if (mHasAds)
+    if (mSaved.hasAds)
         kzutil::AdManager::Instance()->RequestAd();
-    ShowAds(mHasAds && showIfAvailable);
+    ShowAds(mSaved.hasAds && showIfAvailable);
     mAdsInitialized = true;
 }
 
@@ -194,14 +179,14 @@ void Config::HideAds(bool hide)
 {
     if (!mAdsInitialized)
         InitializeAds(!hide);
-    else if (mHasAds)
+    else if (mSaved.hasAds)
         SetAdVisibility(!hide);
 }
 
 void Config::ToggleAds()
 {
-    mHasAds = !mHasAds;
-    ShowAds(mHasAds);
+    mSaved.hasAds = !mSaved.hasAds;
+    ShowAds(mSaved.hasAds);
 }
 
 void Config::SetAdVisibility(bool visible) { kzutil::AdManager::Instance()->SetAdVisibility(visible); }
@@ -209,7 +194,7 @@ bool Config::GetAdVisibility() { return kzutil::AdManager::Instance()->GetAdVisi
 
 float Config::GetAdHeight(bool checkAdVisibility)
 {
-    if (!mHasAds || (checkAdVisibility && !GetAdVisibility()))
+    if (!mSaved.hasAds || (checkAdVisibility && !GetAdVisibility()))
         return 0;
     if (mAdHeight < 0)
         mAdHeight = kzutil::AdManager::Instance()->GetAdDimension().y;
@@ -264,9 +249,9 @@ void Config::OnLoad(const AttributeKinds& kinds)
 {
     if (!kinds.Has(SaveKind::kSaveGameValue))
         return;
-    ++mNumberOfGameStarts;
+    ++mSaved.numberOfGameStarts;
     LoadConfigFile();
-    if (ShopHud* shop = GlobalGameObjects::ShopHud(); shop && !mShowShop)
+    if (ShopHud* shop = GlobalGameObjects::ShopHud(); shop && !mSaved.showShop)
         shop->MoveShopIntoScreen(false);
     if (SaveGameManager* saving = GlobalGameObjects::SaveGameManager(); saving && IsFirstStart())
         saving->OnFinishedLoading.Add(this, &Config::InitLeaderboard);

@@ -44,29 +44,29 @@ public:
     static constexpr const char* XP_BOOST_INTERSTITIALS_ITEM_IDENTIFIER = "XP_Boost_Android";
 
     // ---- settings and counters; saved
-    static int64_t uniqueId() { return ++_uniqueId; }           // every call hands out the next one
-    static void setUniqueId(int64_t value) { _uniqueId = value; }
-    static int64_t NumberOfGameStarts() { return mNumberOfGameStarts; }     // this one included
-    static void SetNumberOfGameStarts(int64_t value) { mNumberOfGameStarts = value; }
-    static bool IsFirstStart() { return mNumberOfGameStarts == 1; }
-    static bool AllowGoogleAnalytics() { return mAllowGoogleAnalytics; }
+    static int64_t uniqueId() { return ++mSaved.uniqueId; }     // every call hands out the next one
+    static void setUniqueId(int64_t value) { mSaved.uniqueId = value; }
+    static int64_t NumberOfGameStarts() { return mSaved.numberOfGameStarts; }  // this one included
+    static void SetNumberOfGameStarts(int64_t value) { mSaved.numberOfGameStarts = value; }
+    static bool IsFirstStart() { return mSaved.numberOfGameStarts == 1; }
+    static bool AllowGoogleAnalytics() { return mSaved.allowGoogleAnalytics; }
     static void SetAllowGoogleAnalytics(bool value);
-    static bool IsAnalyticsAnswered() { return mAnalyticsAnswered; }        // until then nothing is reported
-    static bool AllowNotifications() { return mAllowNotifications; }
-    static void SetAllowNotifications(bool value) { mAllowNotifications = value; }
-    static bool AllowCloudStorage() { return mAllowCloudStorage; }
-    static void SetAllowCloudStorage(bool value) { mAllowCloudStorage = value; }
-    static bool CloudStoragePopupShown() { return mCloudStoragePopupShown; }
-    static void SetCloudStoragePopupShown(bool value) { mCloudStoragePopupShown = value; }
-    static const std::string& CurrentAssetBundleDefinition() { return mCurrentAssetBundleDefinition; }
-    static void SetCurrentAssetBundleDefinition(const std::string& value) { mCurrentAssetBundleDefinition = value; }
-    static bool HasAds() { return mHasAds; }
-    static void SetHasAds(bool value) { mHasAds = value; }
-    static bool ShowShop() { return mShowShop; }
-    static void SetShowShop(bool value) { mShowShop = value; }
-    static float musicVolume() { return mMusicVolume; }         // 0..1
+    static bool IsAnalyticsAnswered() { return mSaved.analyticsAnswered; }  // until then nothing is reported
+    static bool AllowNotifications() { return mSaved.allowNotifications; }
+    static void SetAllowNotifications(bool value) { mSaved.allowNotifications = value; }
+    static bool AllowCloudStorage() { return mSaved.allowCloudStorage; }
+    static void SetAllowCloudStorage(bool value) { mSaved.allowCloudStorage = value; }
+    static bool CloudStoragePopupShown() { return mSaved.cloudStoragePopupShown; }
+    static void SetCloudStoragePopupShown(bool value) { mSaved.cloudStoragePopupShown = value; }
+    static const std::string& CurrentAssetBundleDefinition() { return mSaved.currentAssetBundleDefinition; }
+    static void SetCurrentAssetBundleDefinition(const std::string& value) { mSaved.currentAssetBundleDefinition = value; }
+    static bool HasAds() { return mSaved.hasAds; }
+    static void SetHasAds(bool value) { mSaved.hasAds = value; }
+    static bool ShowShop() { return mSaved.showShop; }
+    static void SetShowShop(bool value) { mSaved.showShop = value; }
+    static float musicVolume() { return mSaved.musicVolume; }   // 0..1
     static void setMusicVolume(float value);
-    static float soundVolume() { return mSoundVolume; }         // of everything but the music
+    static float soundVolume() { return mSaved.soundVolume; }   // of everything but the music
     static void setSoundVolume(float value);
 
     // ---- of this run
@@ -121,24 +121,28 @@ private:
     static const ComponentClass<Config> registered;
     static void ShowAds(bool show);
     static void LoadAllowGoogleAnalytics(bool value);
-    static void LoadAnalyticsAnswered(bool value) { mAnalyticsAnswered = value; }
+    static void LoadAnalyticsAnswered(bool value) { mSaved.analyticsAnswered = value; }
 
-    static int64_t _uniqueId;
-    static int64_t mNumberOfGameStarts;
-    static bool mAllowGoogleAnalytics;
-    static bool mAnalyticsAnswered;
-    static bool mAllowNotifications;
-    static bool mAllowCloudStorage;
-    static bool mCloudStoragePopupShown;
-    static std::string mCurrentAssetBundleDefinition;
-    static bool mHasAds;
-    static bool mShowShop;
-    static float mMusicVolume;
-    static float mSoundVolume;
+    struct SavedSettings                                        // as a new game begins with them
+    {
+        int64_t uniqueId = 0;
+        int64_t numberOfGameStarts = 0;
+        bool allowGoogleAnalytics = true;
+        bool analyticsAnswered = false;
+        bool allowNotifications = true;
+        bool allowCloudStorage = false;
+        bool cloudStoragePopupShown = false;
+        std::string currentAssetBundleDefinition;
+        bool hasAds = true;
+        bool showShop = false;
+        float musicVolume = 1;
+        float soundVolume = 1;
+    };
+    static SavedSettings mSaved;
     static bool mLastLoadSuccessful;
     static bool mAdsInitialized;
     static float mAdHeight;                                     // below 0: not yet asked for
-    static const FrameHook forgetAdHeight;
+    static const FrameHook ending;
     static bool mCheatsEnabled;
     static bool mPausedGame;
     static int mPausePriority;

@@ -186,13 +186,15 @@ TEST_F(ConfigTest, VolumesFollowThePlayersChoice)
     Config::setSoundVolume(1);
 }
 
-TEST_F(ConfigTest, SavesItsPropertiesInOrder)
+// Players' files and other devices know them by these names.
+TEST_F(ConfigTest, KeepsTheNamesOfSavedSettings)
 {
-    std::string names;
-    for (const SavedProperty* property : ClassInfo::Of<Config>().Saved())
-        names += property->name + (property->kind == SaveKind::kSaveGameValue ? " " : "(local) ");
-    EXPECT_EQ(names, "uniqueId NumberOfGameStarts AllowGoogleAnalytics AnalyticsAnswered AllowNotifications AllowCloudStorage CloudStoragePopupShown "
-                     "CurrentAssetBundleDefinition(local) HasAds(local) ShowShop musicVolume soundVolume ");
+    const ClassInfo& saved = ClassInfo::Of<Config>();
+    for (const char* name : { "uniqueId", "NumberOfGameStarts", "AllowGoogleAnalytics", "AnalyticsAnswered", "AllowNotifications", "AllowCloudStorage",
+             "CloudStoragePopupShown", "ShowShop", "musicVolume", "soundVolume" })
+        EXPECT_TRUE(saved.FindSaved(name) && saved.FindSaved(name)->kind == SaveKind::kSaveGameValue) << name;
+    for (const char* name : { "CurrentAssetBundleDefinition", "HasAds" })
+        EXPECT_TRUE(saved.FindSaved(name) && saved.FindSaved(name)->kind == SaveKind::kLocalSaveGameValue) << name;
     const SavedProperty* id = ClassInfo::Of<Config>().FindSaved("uniqueId");
     id->read(*config, "41");
     EXPECT_EQ(Config::uniqueId(), 42);
