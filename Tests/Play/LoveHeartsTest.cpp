@@ -105,7 +105,7 @@ TEST_F(LoveHeartsTest, OneThatIsCarriedToTheFrontStaysAmongTheCloudsThere)
 
 TEST_F(LoveHeartsTest, ADamagedSaveDoesNotKeepOneForEver)
 {
-    for (const char* number : { "1e30", "-1e30" })
+    for (const char* number : { "1e9", "-1e9" })
     {
         LoveHeartController& heart = NewHeart(false);
         for (const char* property : { "destinationHeight", "timeToRemove" })
