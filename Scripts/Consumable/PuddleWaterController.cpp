@@ -7,6 +7,8 @@
 #include "Scripts/Items/Consumable.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 
+#include <algorithm>
+
 class TutorialPuddlesSmall;
 
 const ComponentClass<PuddleWaterController> PuddleWaterController::registered = ComponentClass<PuddleWaterController>("PuddleWaterController")
@@ -23,11 +25,10 @@ const ComponentClass<PuddleWaterController> PuddleWaterController::registered = 
 static constexpr float kUpdatesPerMinute = 600;
 static constexpr float kUsualLoss = 1;
 
-// Who learns that grass grows in small ones gets one that stays small for a few seconds of rain.
-float PuddleWaterController::startRainAmount() const
-{
-    return TutorialSystem::IsTutorialActive<TutorialPuddlesSmall>() ? minStartWater : Random::Float(minStartWater, maxStartWater);
-}
+// Who learns that grass grows in small ones gets one that stays small, however long it rains.
+static bool StaysSmall() { return TutorialSystem::IsTutorialActive<TutorialPuddlesSmall>(); }
+
+float PuddleWaterController::startRainAmount() const { return StaysSmall() ? minStartWater : Random::Float(minStartWater, maxStartWater); }
 
 // ---------------------------------------------------------------- Coming
 
@@ -77,10 +78,13 @@ float PuddleWaterController::HitByRain(float amount)
 
 Routine PuddleWaterController::InterpolateConsumeValue(float difference, float duration)
 {
+    static constexpr float kSmall = 0.45f;
     for (float elapsed = 0; elapsed < duration && mConsumable; co_await EndOfFrame())
     {
         elapsed += Time::DeltaTime();
-        mConsumable->setConsumeValue(mConsumable->consumeValue() + difference * Time::DeltaTime() / duration);
+        const float before = mConsumable->consumeValue();
+        const float most = StaysSmall() ? std::max(before, kSmall * mConsumable->maxConsumeValue) : mConsumable->maxConsumeValue;
+        mConsumable->setConsumeValue(std::min(before + difference * Time::DeltaTime() / duration, most));
     }
 }
 

@@ -12,10 +12,13 @@
 #include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Player/Experience/ExperienceDisplay.h"
 #include "Scripts/Sheep/SheepRainTarget.h"
+#include "Scripts/Tutorial/TutorialSystem.h"
 #include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/PuddleMeshGenerator.h"
 #include "Tests/Play/CalmSky.h"
 
 #include <numeric>
+
+class TutorialPuddlesSmall;
 
 using enum ObjectPool::ObjectType;
 
@@ -173,6 +176,21 @@ TEST_F(CloudsInHandTest, HeldOverAFlowerItLeavesOneBesideIt)
     player.Frames(2);
     ScriptedInput::PressFinger(0, player.PlaceOf(cloud));
     EXPECT_TRUE(player.WaitUntil([&] { return Pool().GetObjectCount(kPuddlePuddle) > 0; }, 15));
+    ScriptedInput::LiftFinger(0);
+}
+
+// Beside a soaked flower a puddle gets more than its share.
+TEST_F(CloudsInHandTest, InTheLessonAboutGrassItGrowsHoweverLongTheCloudIsHeld)
+{
+    Tutorial& lesson = *TutorialSystem::GetTutorial<TutorialPuddlesSmall>();
+    lesson.Reset();
+    lesson.SetState(Tutorial::TutorialState::kStateActive);
+    const SceneObject* cloud = NewCloud(0, 20);
+    const Vector3 place = cloud->transform()->position();
+    auto* flower = ObjectPool::Spawn(kConsumableFlower, Vector3(place.x + 0.7f, 0, place.z))->Get<RainTarget>();
+    flower->setRainAmount(flower->maxRainAmount());
+    ScriptedInput::PressFinger(0, player.PlaceOf(cloud));
+    EXPECT_TRUE(player.WaitUntil([] { return Pool().GetObjectCount(kConsumableGrass) > 0; }, 12));
     ScriptedInput::LiftFinger(0);
 }
 

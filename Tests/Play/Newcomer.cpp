@@ -1,16 +1,20 @@
 #include "Tests/Play/Newcomer.h"
 
+#include "Engine/Animation/AnimatorData.h"
 #include "Engine/Core/ClassInfo.h"
 #include "Engine/Core/Date.h"
 #include "Engine/Core/EnumNames.h"
 #include "Engine/Core/Numbers.h"
+#include "Engine/Core/Random.h"
 #include "Engine/Core/Scenes.h"
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/Screen.h"
+#include "Engine/Graphics/Sprite.h"
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Platform/ScriptedInput.h"
 #include "Engine/Text/TextBox.h"
 #include "Scripts/Clouds/CloudData.h"
+#include "Scripts/General/AssetBundleManager.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/ScreenshotDisplay.h"
 #include "Scripts/Interact/InputHandlers/CollectableObjects/ResourceInputHandler.h"
@@ -30,10 +34,12 @@
 #include "Scripts/Shop/ShopHud/ShopHudItem.h"
 #include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/Tutorial/TutorialDisplay.h"
+#include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/PuddleMeshGenerator.h"
 #include "Scripts/World/Pasture/PastureLimitter.h"
 #include "Scripts/World/ResourceSystem/ItemSpawner.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 #include "Scripts/World/WorldConstraints.h"
+#include "Scripts/World/WorldGenerator.h"
 #include "Tests/ItemNames.h"
 #include "Tests/Play/Player.h"
 
@@ -49,6 +55,7 @@ class TutorialFlower;
 class TutorialHeart;
 class TutorialLongpressSheep;
 class TutorialReignite;
+class TutorialWood;
 
 using enum ObjectPool::ObjectType;
 
@@ -83,6 +90,7 @@ Newcomer::Newcomer(Player& player) : mPlayer(player)
             if (Earn(GlobalGameObjects::PastureLimitter()->GetPriceForUpgrade(PastureLimitter::PastureSide::kSideRight)))
                 TapOnBoard(Any(kPropIncreasePastureSign));
         } },
+        { "TutorialWood", [this] { Harvest(TutorialSystem::GetTutorial<TutorialWood>()->GetTarget()); } },
         { "TutorialTree", [this] { Buy("ItemTreeSeedling"_item, Ground()); } },
         { "TutorialCampfire", [this] { Buy("ItemCampFire"_item, Ground()); } },
         { "TutorialMoveObjects", [this] { MoveSomething(); } },
@@ -559,20 +567,26 @@ bool Newcomer::Earn(const std::vector<CurrencyPrices>& price)
     return false;
 }
 
-// Taps one that glitters until it has no more to give.
 void Newcomer::Harvest(ObjectPool::ObjectType type)
 {
     CloseShop();
     for (const SceneObject* plant : ObjectPool::GetInstance().GetObjectsInPasture(type))
         if (const auto* gifts = plant->Get<ItemSpawner>(); gifts && gifts->canBeHarvested())
-        {
-            LookFor(plant);
-            for (int i = 0; i < 3 && gifts->canBeHarvested(); ++i)
-                TapOn(plant);
-            return mPlayer.Wait(2);
-        }
+            return Harvest(plant);
     Write("  waits until something glitters");
     mPlayer.Wait(10);
+}
+
+// Taps it until it stops glittering.
+void Newcomer::Harvest(const SceneObject* plant)
+{
+    CloseShop();
+    LookFor(plant);
+    ++mTries;
+    const auto* gifts = plant ? plant->Get<ItemSpawner>() : nullptr;
+    for (int i = 0; i < 20 && gifts && gifts->canBeHarvested(); ++i)
+        TapOn(plant);
+    mPlayer.Wait(2);
 }
 
 void Newcomer::Hold(const SceneObject* thing)
@@ -708,6 +722,22 @@ Vector2 Newcomer::GripOf(const SceneObject& cloud) const
     return { place.x, std::min(place.y, ScreenSize().y - 85) };
 }
 
+// By what is seen of it: others may be in front. False: it doesn't follow the finger.
+bool Newcomer::Grab(const SceneObject& cloud, Vector2& finger)
+{
+    for (const float beside : { 0.f, -70.f, 70.f, -120.f, 120.f })
+    {
+        finger = GripOf(cloud) + Vector2(beside, 0);
+        ScriptedInput::PressFinger(0, finger);
+        mPlayer.Frames(2);
+        if (cloud.Get<Cloud::CloudData>()->userControlled)
+            return true;
+        ScriptedInput::LiftFinger(0);
+        mPlayer.Frames(2);
+    }
+    return false;
+}
+
 void Newcomer::MergeClouds()
 {
     CloseShop();
@@ -724,7 +754,16 @@ void Newcomer::BringCloudTo(const SceneObject* heart)
         mPlayer.Drag(GripOf(*clouds[0]), mPlayer.PlaceOf(heart), 1);
 }
 
-// Holds a rain cloud until the ground below is wet, and lets it rain on for a while, or pushes the cloud away.
+// Water, not only wet ground.
+static bool SeesPuddle(const std::vector<SceneObject*>& before)
+{
+    static constexpr float kWide = 0.4f;
+    return std::ranges::any_of(ObjectPool::GetInstance().GetObjectsInPasture(kPuddlePuddle), [&](const SceneObject* puddle) {
+        return std::ranges::find(before, puddle) == before.end() && puddle->Get<PuddleMeshGenerator>()->shadowSize.x > kWide;
+    });
+}
+
+// Holds a rain cloud still until it sees a puddle, and for a while longer.
 void Newcomer::MakeRain(float longer)
 {
     CloseShop();
@@ -733,8 +772,8 @@ void Newcomer::MakeRain(float longer)
         return;
     if (clouds[0]->Get<Cloud::CloudData>()->category != Cloud::SizeCategory::kRain)
         return MergeClouds();
-    const auto countPuddles = [] { return ObjectPool::GetInstance().GetObjectsInPasture(kPuddlePuddle).size(); };
-    const size_t before = countPuddles();
+    ++mTries;
+    const std::vector<SceneObject*> before = ObjectPool::GetInstance().GetObjectsInPasture(kPuddlePuddle);
     const Vector2 found = GripOf(*clouds[0]);
     // Not beyond the fence. Where something stands there's no puddle, so it tries the ground beside.
     Vector2 place = { ScreenSize().x * (0.35f + 0.07f * static_cast<float>(mShowers++ % 6)), found.y };
@@ -747,7 +786,7 @@ void Newcomer::MakeRain(float longer)
     };
     ScriptedInput::PressFinger(0, found);
     moveFrom(found);
-    const auto rains = [&] { return mPlayer.WaitUntil([&] { return countPuddles() > before; }, 5); };
+    const auto rains = [&] { return mPlayer.WaitUntil([&] { return SeesPuddle(before); }, 7); };
     bool isWet = rains();
     for (int i = 0; i < 3 && !isWet; ++i)
     {
@@ -756,17 +795,47 @@ void Newcomer::MakeRain(float longer)
         isWet = rains();
     }
     Write(isWet ? "  sees a puddle" : "  sees no puddle");
-    mPlayer.Wait(longer);
-    for (int i = 1; longer <= 0 && i <= 20; ++i)
-    {
-        ScriptedInput::MoveFinger(0, place + Vector2(static_cast<float>(place.x < ScreenSize().x / 2 ? i : -i) * 15, 0));
-        mPlayer.Frames(1);
-    }
+    mPlayer.Wait(Random::Float(0.2f, 1) + longer);          // until it has let go
     ScriptedInput::LiftFinger(0);
-    mPlayer.Wait(longer > 0 ? 2 : 10);
+    mPlayer.Wait(longer > 0 ? 2 : 8);
 }
 
-// Holds a dark cloud above it for a moment.
+// ---------------------------------------------------------------- what boards show
+
+static const AnimatorData::Clip& OnBoard(const std::string& name)
+{
+    const auto* boards = AssetBundleManager::instance()->GetAssetFromBundle<AnimatorData>("data", "TutorialRig");
+    return *std::ranges::find(boards->clips, name, &AnimatorData::Clip::name);
+}
+
+// Where the board shows the shadow of a cloud on something, it pushes that there; else the cloud above it, as far as it can tell.
+void Newcomer::PushCloudAbove(const SceneObject& cloud, const SceneObject& thing, Vector2& finger)
+{
+    const std::vector<AnimatorData::Curve>& curves = OnBoard("thundercloud hits mushroom").curves;
+    const bool showsShadow = std::ranges::any_of(curves, [](const AnimatorData::Curve& curve) {
+        const auto* picture = curve.keys.list.empty() ? nullptr : dynamic_cast<const Sprite*>(curve.keys.list[0].thing.get());
+        return picture && picture->name().starts_with("shadow_cloud");
+    });
+    const auto missed = [&] {
+        Vector3 shown = cloud.transform()->position();
+        if (showsShadow)
+            shown.y = GlobalGameObjects::WorldGenerator()->GetGroundHeight(shown);
+        const Vector2 way = Vector2(Camera::Game()->WorldToScreen(thing.transform()->position())) - Vector2(Camera::Game()->WorldToScreen(shown));
+        return Vector2(way.x, showsShadow ? way.y : 0);
+    };
+    const Vector2 eye = Random::InsideCircle(ScreenSize().y / 60);      // nobody sees it exactly
+    for (int i = 0; i < 90; ++i)
+    {
+        finger += (missed() + eye) * 0.1f;
+        finger.y = std::min(finger.y, ScreenSize().y - 20);
+        ScriptedInput::MoveFinger(0, finger);
+        mPlayer.Frames(1);
+    }
+    mPlayer.Wait(0.3f);
+    ScriptedInput::LiftFinger(0);
+    mPlayer.Wait(0.3f);
+}
+
 void Newcomer::StrikeWithLightning(const SceneObject* thing)
 {
     LookFor(thing);                                         // beside the counters the cloud can be tapped
@@ -775,30 +844,45 @@ void Newcomer::StrikeWithLightning(const SceneObject* thing)
         return;
     if (clouds[0]->Get<Cloud::CloudData>()->category != Cloud::SizeCategory::kThunder)
         return MergeClouds();
+    Vector2 finger;
+    if (!Grab(*clouds[0], finger))
+        return mPlayer.Wait(2);
     Write("  brings a dark cloud");
-    Vector3 above = thing->transform()->position();         // where its shadow lies on it
-    above.y = GlobalGameObjects::WorldConstraints()->GetCloudLayerHeight(above.z);
-    const Vector2 grip = GripOf(*clouds[0]) - Vector2(Camera::Game()->WorldToScreen(clouds[0]->transform()->position()));
-    mPlayer.Drag(GripOf(*clouds[0]), Vector2(Camera::Game()->WorldToScreen(above)) + grip, 1);
-    mPlayer.Tap(GripOf(*clouds[0]));
+    ++mTries;
+    PushCloudAbove(*clouds[0], *thing, finger);
+    mPlayer.Tap(Vector2(finger.x, std::min(finger.y, GripOf(*clouds[0]).y)));
     mPlayer.Wait(3);
 }
 
+// Shakes a big one about as the hand on the board does, and as quickly.
 void Newcomer::SplitCloud()
 {
     CloseShop();
     const std::vector<SceneObject*> clouds = Clouds();
-    if (clouds.empty())
-        return;
-    Vector2 finger = GripOf(*clouds[0]);
-    ScriptedInput::PressFinger(0, finger);
-    mPlayer.Frames(2);
-    for (const float step : { 12.f, -12.f, 12.f, -12.f, 12.f, -12.f })
-        for (int i = 0; i < 6; ++i)
+    if (clouds.empty() || clouds[0]->Get<Cloud::CloudData>()->size < 4)
+        return MergeClouds();
+    Vector2 finger;
+    if (!Grab(*clouds[0], finger))
+        return mPlayer.Wait(2);
+    ++mTries;
+    const AnimatorData::Clip& board = OnBoard("tut_split_clouds");
+    const auto hand = std::ranges::find_if(board.curves,
+        [](const AnimatorData::Curve& curve) { return curve.parts == std::vector<std::string>{ "hand" } && curve.property == "position"; });
+    const float size = ScreenSize().y / 8;                  // of what is 1 wide on the board
+    const float pace = Random::Float(0.9f, 1.2f);
+    const std::vector<AnimatorData::Key>& keys = hand->keys.list;
+    for (size_t i = 1; i < keys.size(); ++i)
+    {
+        const float way = (keys[i].value.x - keys[i - 1].value.x) * size;
+        if (keys[i].value.y != keys[i - 1].value.y || way == 0)
+            continue;                                       // it comes or goes
+        const int frames = static_cast<int>(std::lround((keys[i].time - keys[i - 1].time) * board.length * pace * 60));
+        for (int frame = 0; frame < frames; ++frame)
         {
-            ScriptedInput::MoveFinger(0, finger += Vector2(step, 0));
+            ScriptedInput::MoveFinger(0, finger += Vector2(way / static_cast<float>(frames), 0));
             mPlayer.Frames(1);
         }
+    }
     ScriptedInput::LiftFinger(0);
     mPlayer.Wait(1);
 }

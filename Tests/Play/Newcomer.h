@@ -55,9 +55,10 @@ public:
     void CollectStars();
     void Shear();
     bool Earn(const std::vector<CurrencyPrices>& price);      // some of what is missing; true: it can pay
-    void Harvest(ObjectPool::ObjectType type);
+    void Harvest(ObjectPool::ObjectType type);          // one that glitters
+    void Harvest(const SceneObject* plant);
     void MergeClouds();
-    void MakeRain(float longer);                       // seconds; 0 makes a small puddle
+    void MakeRain(float longer);                        // seconds after it has seen the puddle; 0 leaves a small one
     void SplitCloud();
     void StrikeWithLightning(const SceneObject* thing);
     void BringCloudTo(const SceneObject* heart);
@@ -73,6 +74,7 @@ public:
     static Vector2 Ground();                            // a free place to put something
     static const SceneObject* Pointed(const std::string& lesson);       // what its second arrow is on
 
+    int tries() const { return mTries; }                // how often it has tried something with a cloud, or a tree
     void Write(const std::string& entry);               // into the diary
     void NoteWhatIsLearned();
     static bool HasAlbum();                             // ALBUM names a folder for a picture with each entry (ALBUM_FROM=12:05:00: only later ones)
@@ -91,6 +93,8 @@ private:
     void PressItem();
     std::vector<SceneObject*> Clouds() const;
     Vector2 GripOf(const SceneObject& cloud) const;
+    bool Grab(const SceneObject& cloud, Vector2& finger);
+    void PushCloudAbove(const SceneObject& cloud, const SceneObject& thing, Vector2& finger);
 
     Player& mPlayer;
     std::map<std::string, std::function<void()>> mExercises;
@@ -100,6 +104,7 @@ private:
     bool mIsWilful = false;
     int mWhims = 0;
     int mShowers = 0;
+    int mTries = 0;
     std::string mLastEntry;
     int mGems = 0;
     int mPictures = 0;
