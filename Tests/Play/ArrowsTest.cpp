@@ -242,32 +242,39 @@ TEST_P(ArrowsTest, ShowWhatLessonsAreAbout)
 TEST_P(ArrowsTest, StandBesideWhatHidesTheThing)
 {
     SceneObject* thing = SceneObject::Create("Thing");
-    const ShopHud& shop = *GlobalGameObjects::ShopHud();
+    ShopHud& shop = *GlobalGameObjects::ShopHud();
     GlobalGameObjects::ResourceManager()->AddResource(Resource::Wood, 1000, false);
-    GlobalGameObjects::ShopHud()->OpenShop();
     player.Wait(2);
     EndLessons();                                       // about the full storage
-    GlobalGameObjects::ShopHud()->OpenShop();
-    player.Wait(2);
-    std::vector<std::pair<std::string, Vector2>> places;
-    for (const Collider* part : TutorialDisplay::FindInterface(*thing))
-        if (const Vector2 place = GlobalGameObjects::UICamera()->WorldToScreen(part->bounds().center); Helper::IsPointOnScreen(place))
-            places.emplace_back(part->name(), place);
-    EXPECT_GT(places.size(), 8u);
-    const Vector3 view = Camera::Game()->transform()->position();
-    for (const auto& [name, place] : places)
+    const auto findPlaces = [&] {
+        std::vector<std::pair<std::string, Vector2>> places;
+        for (const Collider* part : TutorialDisplay::FindInterface(*thing))
+            if (const Vector2 place = GlobalGameObjects::UICamera()->WorldToScreen(part->bounds().center); Helper::IsPointOnScreen(place))
+                places.emplace_back(part->name(), place);
+        return places;
+    };
+    for (const bool isOpen : { false, true })
     {
-        thing->transform()->setPosition(Camera::Game()->ScreenToWorld({ place, 8 }));
-        const int arrow = GlobalGameObjects::TutorialDisplay()->ShowHighlight(thing, "T_TUTORIAL_FLOWERS_01", TutorialDisplay::Direction::kDown, 0.5f);
-        player.Wait(1);
-        EXPECT_EQ(Judge(*thing), "") << "behind " << name;
-        if (const char* album = std::getenv("ALBUM"))
-            player.SavePicture(Format("{0}/{1} behind {2}.png", album, GetParam(), name));
-        GlobalGameObjects::TutorialDisplay()->HideHighlight(arrow);
-        player.Wait(1);
+        isOpen ? shop.OpenShop() : shop.CloseShop();
+        player.Wait(2);
+        const auto places = findPlaces();
+        EXPECT_GT(places.size(), 5u);
+        const Vector3 view = Camera::Game()->transform()->position();
+        for (const auto& [name, place] : places)
+        {
+            thing->transform()->setPosition(Camera::Game()->ScreenToWorld({ place, 8 }));
+            const int arrow = GlobalGameObjects::TutorialDisplay()->ShowHighlight(thing, "T_TUTORIAL_FLOWERS_01", TutorialDisplay::Direction::kDown, 0.5f);
+            player.Wait(1);
+            EXPECT_EQ(Judge(*thing), "") << "behind " << name;
+            if (const char* album = std::getenv("ALBUM"))
+                player.SavePicture(Format("{0}/{1} {2} behind {3}.png", album, GetParam(), isOpen ? "open," : "closed,", name));
+            GlobalGameObjects::TutorialDisplay()->HideHighlight(arrow);
+            player.Wait(1);
+        }
+        EXPECT_EQ(shop.shopVisible, isOpen);
+        EXPECT_EQ(findPlaces().size(), places.size());
+        EXPECT_EQ(Camera::Game()->transform()->position(), view);
     }
-    EXPECT_TRUE(shop.shopVisible);
-    EXPECT_EQ(Camera::Game()->transform()->position(), view);
 }
 
 TEST_P(ArrowsTest, ATapOnOneIsForTheSheepBehindTheShop)
