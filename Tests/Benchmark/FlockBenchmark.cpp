@@ -1,5 +1,7 @@
 // Frames of the real pasture.
 #include "Engine/Graphics/Graphics.h"
+#include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/SaveGame/SaveGameManager.h"
 #include "Tests/Benchmark/FullPasture.h"
 
 #include <benchmark/benchmark.h>
@@ -33,6 +35,7 @@ static void DrawnFlock(benchmark::State& state)
     const int height = static_cast<int>(state.range(0));
     FullPasture pasture({}, { .width = height * 16 / 9, .height = height, .window = true });
     Graphics::SetDrawing(true);
+    GlobalGameObjects::SaveGameManager()->shouldAutoSave = false;           // it's measured by itself (SaveBenchmark.cpp)
     pasture.player.Frames(60);                  // its things came after the loading screen, which would have drawn them
     std::vector<double> frames;
     for (auto _ : state)
