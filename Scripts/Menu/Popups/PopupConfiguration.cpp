@@ -39,7 +39,6 @@ const AssetClass<PopupConfiguration> PopupConfiguration::registered = AssetClass
     .Field("popupBackgroundOverlayColor", &PopupConfiguration::popupBackgroundOverlayColor)
     .Field("challengeDescriptionBackgroundOverlayColor", &PopupConfiguration::challengeDescriptionBackgroundOverlayColor)
     .Field("stretchBoxBorderSize", &PopupConfiguration::stretchBoxBorderSize)
-    .Field("headlineHeightPercentage", &PopupConfiguration::headlineHeightPercentage)
     .Field("headlineWidthPercentage", &PopupConfiguration::headlineWidthPercentage)
     .Field("headlineScale", &PopupConfiguration::headlineScale)
     .Field("highlightFrames", &PopupConfiguration::highlightFrames)

@@ -38,7 +38,6 @@ public:
     static Sprite* CloseStretchBox() { return sprite("closeStretchBox"); }
     static Sprite* CloseButton() { return sprite("closeButton"); }
     static Sprite* CloseButtonBack() { return sprite("closeButtonBack"); }
-    static Sprite* CloseButtonFront() { return sprite("closeButtonFront"); }
     static Sprite* CloseButtonOrange() { return sprite("closeButtonOrange"); }
     static Sprite* CloseButtonPurple() { return sprite("closeButtonPurple"); }
     static Sprite* CloseButtonYellow() { return sprite("closeButtonYellow"); }
@@ -52,22 +51,16 @@ public:
     static Sprite* ButtonHelp() { return sprite("buttonHelp"); }
     static Sprite* ButtonStats() { return sprite("buttonStats"); }
     static Sprite* ButtonNotifications() { return sprite("buttonNotifications"); }
-    static Sprite* ButtonAppleLeaderboard() { return sprite("buttonAppleLeaderboard"); }
-    static Sprite* ButtonAppleAchievements() { return sprite("buttonAppleAchievements"); }
     static Sprite* ButtonGoogleLeaderboard() { return sprite("buttonGoogleLeaderboard"); }
     static Sprite* ButtonGoogleAchievements() { return sprite("buttonGoogleAchievements"); }
-    static Sprite* ButtonGoogleQuests() { return sprite("buttonGoogleQuests"); }
     static Sprite* ButtonGoogleSavedGames() { return sprite("buttonGoogleSavedGames"); }
-    static Sprite* ButtonICloud() { return sprite("buttonICloud"); }
     static Sprite* SettingsBackgroundBack() { return sprite("settingsBackgroundBack"); }
     static Sprite* SettingsBackgroundFront() { return sprite("settingsBackgroundFront"); }
     static Sprite* SettingsSliderBackground() { return sprite("settingsSliderBackground"); }
     static Sprite* SettingsProgressbarBackground() { return sprite("settingsProgressbarBackground"); }
-    static Sprite* SettingsProgressbarForeground() { return sprite("settingsProgressbarForeground"); }
     static Sprite* SettingsProgressbarMusicIcon() { return sprite("settingsProgressbarMusicIcon"); }
     static Sprite* SettingsProgressbarSoundIcon() { return sprite("settingsProgressbarSoundIcon"); }
     static Sprite* SettingsProgressbarThumb() { return sprite("settingsProgressbarThumb"); }
-    static Material* SettingsProgressbarThumbMaterial() { return material("settingsProgressbarThumbMaterial"); }
     static Material* SettingsProgressbarMaterial() { return material("settingsProgressbarMaterial"); }
 
     // ---- notifications
@@ -85,8 +78,6 @@ public:
     static Sprite* InfoIcon() { return sprite("infoIcon"); }
     static Material* StatisticsTextLight() { return material("statisticsTextLight"); }
     static Material* StatisticsTextDark() { return material("statisticsTextDark"); }
-    static Material* StatisticsNumbersLight() { return material("statisticsNumberLight"); }
-    static Material* StatisticsNumbersDark() { return material("statisticsNumberDark"); }
     static Material* InfoText() { return material("infoText"); }
 
     // ---- saved games in the cloud
@@ -95,9 +86,6 @@ public:
     static Sprite* CloudStorageOn() { return sprite("iconCloudStorageOn"); }
     static Sprite* CloudStorageOff() { return sprite("iconCloudStorageOff"); }
     static Sprite* CloudStorageIcon() { return sprite("cloudStorageIcon"); }
-    static Sprite* ICloudStorageOn() { return sprite("iconICloudStorageOn"); }
-    static Sprite* ICloudStorageOff() { return sprite("iconICloudStorageOff"); }
-    static Sprite* ICloudStorageIcon() { return sprite("iCloudStorageIcon"); }
     static Sprite* CloudStorageDateIcon() { return sprite("cloudStorageDateIcon"); }
     static Sprite* CloudStorageTimeIcon() { return sprite("cloudStorageTimeIcon"); }
     static Sprite* CloudStorageSheepIcon() { return sprite("cloudStorageSheepIcon"); }
@@ -146,7 +134,6 @@ public:
     static Material* AdventureRewardNumberMaterial() { return material("adventureRewardNumberMaterial"); }
 
     // ---- challenges and rewards
-    static Sprite* ChallengeBackground() { return sprite("challengeBackground"); }
     static Sprite* ChallengeDescriptionBackground() { return sprite("challengeDescriptionBackground"); }
     static Sprite* ChallengeDescriptionBackgroundOverlay() { return sprite("challengeDescriptionBackgroundOverlay"); }
     static Sprite* ChallengeRewardBackground() { return sprite("challengeRewardBackground"); }
@@ -202,7 +189,6 @@ public:
     static Color PopupBackgroundOverlayColor() { return instance().popupBackgroundOverlayColor; }
     static Color ChallengeDescriptionBackgroundOverlayColor() { return instance().challengeDescriptionBackgroundOverlayColor; }
     static float StretchBoxBorderSize() { return instance().stretchBoxBorderSize; }
-    static float HeadlineHeightPercentage() { return instance().headlineHeightPercentage; }
     static float HeadlineWidthPercentage() { return instance().headlineWidthPercentage; }
     static const std::vector<Ref<Sprite>>& HighlightFrames() { return instance().highlightFrames; }       // the pad's: four corners
     static const PopupUnlockedEnvironmentParams& UnlockedEnvironmentParams() { return instance().unlockedEnvironmentParams; }
@@ -232,7 +218,6 @@ private:
     Color popupBackgroundOverlayColor;
     Color challengeDescriptionBackgroundOverlayColor;
     float stretchBoxBorderSize = 0;
-    float headlineHeightPercentage = 0;
     float headlineWidthPercentage = 0;
     std::vector<Ref<Sprite>> highlightFrames;
     PopupUnlockedEnvironmentParams unlockedEnvironmentParams;
