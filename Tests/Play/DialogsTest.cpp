@@ -280,7 +280,6 @@ TEST_F(DialogsTest, ALongTaskMakesRoomForThePadsFrame)
     const auto height = [&](const char* task) {
         auto parameters = std::make_shared<PopupQueue::PopupChallengeParameters>();
         parameters->Description = task;
-        parameters->CallbackConfirm = [] {};
         PopupQueue::CreatePopup<PopupChallenge>(parameters);
         player.Wait(1);
         const float y = Scenes::Named("TextDescription")->transform()->localPosition().y;

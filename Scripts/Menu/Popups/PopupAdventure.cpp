@@ -65,8 +65,7 @@ void PopupAdventure::CreateBody()
     StretchBox::Create(size.x, size.y, mPopupBorder, Look::AdventureStretchbox(), Look::AdventureMaterial())->PlaceOn(mBackground, {});
     if (SceneObject* eyes = Look::AdventureBookEyesPrefab())
         Copy(eyes, mBackground)->transform()->setLocalPosition({ size.x / 2, size.y - 0.0365f, -0.05f });
-    const Action confirm = parameters.CallbackConfirm ? parameters.CallbackConfirm : [] {};
-    mOkButton = Place(GetButtons(size, 0.275f, {}, confirm, 0), mBackground, { 0.04f, -0.04f })->Child(0);        // beside the pictures
+    mOkButton = Place(GetButtons(size, 0.275f, {}, parameters.CallbackConfirm, 0), mBackground, { 0.04f, -0.04f })->Child(0);        // beside the pictures
 
     const float free = static_cast<float>(Screen::Height()) - Config::GetAdHeight(true);
     const Vector3 middle = GlobalGameObjects::UICamera()->ScreenToWorld({ static_cast<float>(Screen::Width()) / 2, free * 0.525f, 1 });

@@ -202,7 +202,7 @@ SceneObject* PopupChallengeBase::CreateButton(SceneObject& root, const char* nam
     return button;
 }
 
-// Who presses the dustbin is asked once more; "no" accepts.
+// The confirming button is always there: it closes the dialog. Who presses the dustbin is asked once more; "no" accepts.
 SceneObject* PopupChallengeBase::GetButtons(Vector2 size, float scale, const Action& negativeCallback, const Action& positiveCallback, float border)
 {
     const float margin = scale * border * 0.85f;
@@ -212,19 +212,17 @@ SceneObject* PopupChallengeBase::GetButtons(Vector2 size, float scale, const Act
             if (!CanProcessInputs())
                 return;
             ClosePopup();
-            act();
+            if (act)
+                act();
         };
     };
     const auto place = [&](SceneObject* button, bool isRight) {
         const Vector3 half = button->Get<SpriteRenderer>()->bounds().size() / 2;
         button->transform()->setLocalPosition({ isRight ? size.x - half.x - margin : half.x + margin, half.y + margin, -0.05f });
     };
-    if (positiveCallback)
-    {
-        SceneObject* confirm = CreateButton(*root, "ButtonConfirm", Look::ButtonAccept(), scale, answer(positiveCallback));
-        defaultInputHandler = confirm->Get<InputHandler>();
-        place(confirm, true);
-    }
+    SceneObject* confirm = CreateButton(*root, "ButtonConfirm", Look::ButtonAccept(), scale, answer(positiveCallback));
+    defaultInputHandler = confirm->Get<InputHandler>();
+    place(confirm, true);
     if (negativeCallback)
         place(CreateButton(*root, "ButtonRemove", Look::ButtonDustBin(), scale, answer([this, negativeCallback, positiveCallback] {
             mIsAskingOnceMore = true;
