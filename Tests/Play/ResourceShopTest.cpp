@@ -1,6 +1,8 @@
 // The counters of the resources lead to where more of them is sold, and room for it.
 #include "Engine/Core/Scenes.h"
+#include "Engine/Graphics/Renderer.h"
 #include "Scripts/General/AssetBundleManager.h"
+#include "Scripts/General/ScreenHelper.h"
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/Interact/InputHandlers/InputHandler.h"
 #include "Scripts/Menu/Popups/Popup.h"
@@ -8,6 +10,8 @@
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/Shop/ResourceShop/FlexGridLayout.h"
 #include "Scripts/Shop/ResourceShop/FlexGridModule.h"
+#include "Scripts/Shop/ShopHud/ShopHud.h"
+#include "Scripts/World/CustomMeshGeneration/StretchBox.h"
 #include "Scripts/World/ResourceSystem/ResourceDisplay.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 #include "Tests/Engine/Core/TestScene.h"
@@ -56,11 +60,19 @@ TEST(Offers, TheGemShopWaitsForTheirWall)
 {
     for (const char* isOn : { "false", "true" })
     {
-        Player player({ .window = getenv("PICTURES") != nullptr, .settings = { { "services.offers", isOn } } });
+        Player player({ .width = 960, .window = getenv("PICTURES") != nullptr, .settings = { { "services.offers", isOn } } });
         ASSERT_TRUE(player.StartPlaying());
+        GlobalGameObjects::ShopHud()->EnableShop();
         player.Wait(1);
+        for (int time = 0; time < 2; ++time)                        // opens the chest and closes it again
+        {
+            player.Tap(GlobalGameObjects::ShopHud()->GetChest()->FindNamed("front"));
+            player.Wait(1);
+        }
         PopupGems::Offer({}, {}, PopupQueue::Visibility::kHide);
         player.Wait(1);
+        for (const StretchBox* box : Scenes::First<FlexGridLayout>()->object()->AllInChildren<StretchBox>())
+            EXPECT_GT(box->Get<Renderer>()->bounds().min().x, ScreenHelper::GetScreenLowerLeftCorner(true).x) << "beyond the edge of a narrow screen";
         const SceneObject* module = Scenes::Named("GemsFreeModule");
         ASSERT_EQ(module != nullptr, isOn == std::string("true"));
         for (int time = 0; time < 2 && module; ++time)

@@ -20,11 +20,11 @@ Popup* PopupGems::Create(const PopupQueue::PopupGemsParameters& parameters)
     auto* popup = SceneObject::Create("PopupResourceShopParent")->Add<PopupGems>();
     popup->mCancelCallback = parameters.CallbackCancel;
     popup->backbuttonCallback = parameters.CallbackSuccess;
-    const FlexGridLayout* grid = popup->CreateGrid(VirtualCurrencySystem::HasOffers() ? "GemShop_Offers" : "GemShop", Resource::Gem, RoomBesideCounters());
+    constexpr float kJutsOut = 0.2f;                    // the close button, but not below the counters
+    const Vector2 room = RoomBesideCounters() - Vector2(1.5f * kJutsOut, 0);
+    const FlexGridLayout* grid = popup->CreateGrid(VirtualCurrencySystem::HasOffers() ? "GemShop_Offers" : "GemShop", Resource::Gem, room);
     popup->transform()->setLocalScale(Vector3::one() * Config::GetAvailableScreenHeight(true));
     PlaceInMidOfScreen(*popup->object(), true);
-    // The close button juts out, but not below the counters.
-    constexpr float kJutsOut = 0.2f;
     const float counters = ScreenHelper::GetScreenUpperRightCorner(true, true).x - GlobalGameObjects::ResourceDisplay()->GetResourceDisplayWidth();
     const float tooFar = popup->transform()->position().x + grid->GetSize().x / 2 + kJutsOut - counters;
     popup->transform()->Translate({ -std::max(tooFar, 0.f), 0, 0 });
