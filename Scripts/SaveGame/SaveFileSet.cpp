@@ -3,6 +3,7 @@
 #include "Engine/Core/Numbers.h"
 
 #include <algorithm>
+#include <optional>
 #include <utility>
 
 // No name of these ends like a save file: whoever lists those must not find them.
@@ -67,12 +68,12 @@ static std::string NameWithin(const std::string& path)
     return path.substr(path.find_first_not_of('/', Files::InternalFolder().size()));
 }
 
-static const Entry* Find(const std::vector<Entry>& entries, const std::string& path)
+static std::optional<Entry> Find(const std::string& list, const std::string& path)
 {
+    const std::vector<Entry> entries = ReadList(list);
     const auto found = std::ranges::find(entries, NameWithin(path), &Entry::name);
-    return found == entries.end() ? nullptr : &*found;
+    return found == entries.end() ? std::nullopt : std::optional(*found);
 }
-static bool IsIn(const std::string& list, const std::string& path) { return Find(ReadList(list), path) != nullptr; }
 
 bool SaveFileSet::Add(const std::string& path, const Bytes& bytes)
 {
@@ -93,14 +94,13 @@ bool SaveFileSet::Replace()
     if (mIsComplete && !mNames.empty() && Files::WriteText(ListPath(), names))
     {
         // Only what this set replaces lies beside it from now on, and what the last one removed is gone for good.
-        for (const Entry& entry : Parse(names))
-            Files::Delete(ReplacedPath(entry.Path()));
-        for (const Entry& entry : ReadList(LastListPath()))
-            if (entry.isRemoved)
-                Files::Delete(ReplacedPath(entry.Path()));
-        if (FinishInterrupted())
+        const auto forget = [](const Entry& entry) { return Files::Delete(ReplacedPath(entry.Path())); };
+        if (!std::ranges::all_of(Parse(names), forget) || !std::ranges::all_of(ReadList(LastListPath()), [&](const Entry& entry) { return !entry.isRemoved || forget(entry); }))
+            Files::Delete(ListPath());                          // going back would mix what is left of older saves
+        else if (FinishInterrupted())
             return true;
-        PutBack(ListPath());
+        else
+            PutBack(ListPath());
     }
     if (!Files::Exists(ListPath()))
         std::ranges::for_each(mWritten, &Files::Delete);        // the disk may be full
@@ -124,21 +124,21 @@ bool SaveFileSet::PutBack(const std::string& list)
 
 std::string SaveFileSet::PathToRead(const std::string& path)
 {
-    if (IsIn(IsRefused() ? gRefused : BackListPath(), path) && Files::Exists(ReplacedPath(path)))
+    if (Find(IsRefused() ? gRefused : BackListPath(), path) && Files::Exists(ReplacedPath(path)))
         return ReplacedPath(path);
     const std::string written = NewPath(NameWithin(path));
-    return !IsRefused() && IsIn(ListPath(), path) && Files::Exists(written) ? written : path;
+    const std::optional<Entry> entry = IsRefused() ? std::nullopt : Find(ListPath(), path);
+    return entry && (entry->isRemoved || Files::Exists(written)) ? written : path;
 }
 
 // ---------------------------------------------------------------- The set before
 
 std::string SaveFileSet::ReplacedPath(const std::string& path) { return path + ".last"; }
-std::string SaveFileSet::PathInLastSet(const std::string& path) { return IsIn(LastListPath(), path) ? ReplacedPath(path) : path; }
+std::string SaveFileSet::PathInLastSet(const std::string& path) { return Find(LastListPath(), path) ? ReplacedPath(path) : path; }
 void SaveFileSet::GoBack() { PutBack(LastListPath()); }
 
 bool SaveFileSet::IsRemoved(const std::string& path)
 {
-    const std::vector<Entry> last = ReadList(LastListPath());
-    const Entry* entry = Find(last, path);
+    const std::optional<Entry> entry = Find(LastListPath(), path);
     return entry && entry->isRemoved;
 }

@@ -5,6 +5,7 @@
 #include "Scripts/SaveGame/SaveGameFiles.h"
 #include "Tests/Engine/Basics/TemporaryFolder.h"
 
+#include <algorithm>
 #include <csignal>
 #include <filesystem>
 #include <random>
@@ -86,6 +87,13 @@ std::string Content(const char* group)
     return text;
 }
 
+std::string Found(const char* group)            // by the game
+{
+    std::string text;
+    Files::ReadText(SaveGameFiles::GetFilePath(group, false), text);
+    return text;
+}
+
 // A program that saves without end, killed after that time.
 void KillWhileSaving(int generation, unsigned microseconds)
 {
@@ -153,6 +161,35 @@ TEST_F(SaveFiles, AreAllOldOrAllNewWhicheverStepIsTheLast)
     }
 }
 
+// A disk that the system makes read-only in the middle: before the first step, the second, and so on.
+TEST_F(SaveFiles, AreAllOldOrAllNewWhicheverStepIsTheFirstRefused)
+{
+    enum { kAllowed, kRefused, kMixed };
+    for (int steps = 0, result = kRefused; result == kRefused; ++steps)
+    {
+        std::filesystem::remove_all(Files::InternalFolder());
+        WriteSet("oldest");
+        WriteSet("older");
+        const pid_t child = fork();
+        if (child == 0)
+        {
+            bool isRefused = false;
+            WriteGuard::Set([&, left = steps](const std::string&) mutable { return !(isRefused = left-- <= 0); });
+            WriteSet("new");
+            const std::string manager = Found("Manager");
+            const bool isMixed = manager == "oldest" || std::ranges::any_of(kGroups, [&](const char* group) { return Found(group) != manager; });
+            _exit(isMixed ? kMixed : isRefused ? kRefused : kAllowed);
+        }
+        int status = 0;
+        waitpid(child, &status, 0);
+        result = WEXITSTATUS(status);
+        EXPECT_NE(result, kMixed) << "after " << steps << " steps";
+        EXPECT_TRUE(SaveFileSet::FinishInterrupted());
+        for (const char* group : kGroups)
+            EXPECT_EQ(Content(group), Content("Manager")) << group << " at the next start after " << steps << " steps";
+    }
+}
+
 // The moment between two of the renames: too short to be hit by chance.
 TEST_F(SaveFiles, AnInterruptedExchangeIsFinished)
 {
@@ -209,18 +246,13 @@ TEST_F(SaveFiles, AreReadFromTheSetBeforeWhileNothingCanBeMoved)
     const std::string inTheWay = Files::InternalFolder() + "plm2_back";
     Files::MakeFolder(inTheWay);
     SaveFileSet::GoBack();
-    const auto read = [](const char* group) {
-        std::string text;
-        Files::ReadText(SaveGameFiles::GetFilePath(group, false), text);
-        return text;
-    };
     for (const char* group : kGroups)
-        EXPECT_EQ(read(group), "good") << group;
+        EXPECT_EQ(Found(group), "good") << group;
     EXPECT_FALSE(WriteSet("new"));
-    EXPECT_EQ(read("Manager"), "good");
+    EXPECT_EQ(Found("Manager"), "good");
     std::filesystem::remove(inTheWay);
     EXPECT_TRUE(WriteSet("new"));
-    EXPECT_EQ(read("Manager"), "new");
+    EXPECT_EQ(Found("Manager"), "new");
     SaveFileSet::GoBack();
-    EXPECT_EQ(read("Manager"), "good");
+    EXPECT_EQ(Found("Manager"), "good");
 }
