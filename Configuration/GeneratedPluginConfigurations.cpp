@@ -47,7 +47,7 @@ struct Achievement
     int steps;
 };
 constexpr Achievement kAchievements[] = {
-    { "sheephappens", 1 }, { "sheepcounter", 10 }, { "skyscraper", 1 }, { "shearleader", 100 }, { "woolyjumper", 100 }, { "woolylooping", 1 },
+    { "sheephappens", 1 }, { "sheepcounter", 10 }, { "skyscraper", 100 }, { "shearleader", 100 }, { "woolyjumper", 100 }, { "woolylooping", 1 },
     { "idontgivealamb", 10 }, { "sheepimpact", 100 }, { "iloveewe", 1 }, { "cloudburst", 100 }, { "rainmaker", 3 }, { "sheephitthefan", 1 },
     { "lawnmower", 100 }, { "baadhatter", 10 }, { "paintingbynumbers", 100 }, { "captainblackbaa", 1 }, { "billythesheep", 1 }, { "sheepweek", 7 },
     { "godofthunder", 25 }, { "artcollector", 10 }, { "notamomenttoosoon", 1 }, { "thegoodshepherd", 100 }, { "snowmansquad", 11 }, { "minisnowman", 1 },
