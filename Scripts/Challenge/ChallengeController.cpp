@@ -49,6 +49,13 @@ const RecordClass<ChallengeController::ChallengeRewardType> ChallengeController:
         .Field("itemType", &ChallengeRewardType::itemType)
         .Field("itemCount", &ChallengeRewardType::itemCount);
 
+// "Never" is saved too, as more seconds than other values may have.
+static float ReadTime(const std::string& text)
+{
+    constexpr float kNever = std::numeric_limits<float>::max();
+    return Numbers::ReadFloat(text).value_or(0) > kNever / 2 ? kNever : SavedText<float>::Read(text);
+}
+
 const ComponentClass<ChallengeController> ChallengeController::registered =
     ComponentClass<ChallengeController>("ChallengeController")
         .Field("minTimeBetweenChallenges", &ChallengeController::MIN_TIME_BETWEEN_CHALLENGES)
@@ -59,7 +66,8 @@ const ComponentClass<ChallengeController> ChallengeController::registered =
         .Field("testChallenge", &ChallengeController::testChallenge)
         .Field("challengeIcons", &ChallengeController::ChallengeIcons)
         .Field("rewards", &ChallengeController::Rewards)
-        .SavedField("timeToNextChallenge", &ChallengeController::mTimeToNextChallenge)
+        .Saved("timeToNextChallenge", [](const ChallengeController& c) { return SavedText<float>::Write(c.mTimeToNextChallenge); },
+            [](ChallengeController& c, const std::string& text) { c.mTimeToNextChallenge = ReadTime(text); })
         .SavedField("timeSinceLastChallengeStart", &ChallengeController::timeSinceLastChallengeStart)
         .Saved("challengesToSolveUntilNextItemQuest", [](const ChallengeController& c) { return c.challengesToSolveUntilNextItemQuest; },
             [](ChallengeController& c, int count) { c.challengesToSolveUntilNextItemQuest = std::max(count, std::numeric_limits<int>::min() / 2); })

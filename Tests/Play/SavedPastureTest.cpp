@@ -349,6 +349,27 @@ TEST_F(SavedPastureTest, EverythingWithSavedValuesIsMarked)
     }
 }
 
+// Each saved value, read from the text that was just written of it.
+static std::string RefusedValues()
+{
+    std::string refused;
+    for (const Ref<ISavegameSerializeable> each : Scenes::All<ISavegameSerializeable>())
+    {
+        auto& component = dynamic_cast<Component&>(*each);
+        for (const SavedProperty* property : component.classInfo().Saved())
+            try
+            {
+                if (property->read)
+                    property->read(component, property->write(component));
+            }
+            catch (const SavedTextError& problem)
+            {
+                refused += component.classInfo().name() + "." + property->name + ": " + problem.what() + "\n";
+            }
+    }
+    return refused;
+}
+
 // What a damaged file may say in place of a value: numbers that make no sense, too much, a part, or only what stands between
 // names and numbers.
 static std::vector<std::string> DamagedForms(const std::string& value)
@@ -421,6 +442,27 @@ static void FillWithPassingThings()
     ExpBubbles::Spawn(1, { 0, 1, 3 });
     GlobalGameObjects::CloudMaster()->CreateCloud({ 2, 4, 5 }, 20);
     GlobalGameObjects::ChallengeController()->CreateTutorialBalloon("TutorialWool", { 1, 2, 3 }, "T_TUTORIAL_WOOL_01", "", 5, false);
+}
+
+TEST_F(SavedPastureTest, ReadsEveryValueThatItWrites)
+{
+    FillWithThings();
+    FillWithPassingThings();
+    player.Frames(2);
+    EXPECT_EQ(RefusedValues(), "");
+}
+
+TEST(SavedBeginningTest, TasksThatDontComeYetDontComeAfterALoadEither)
+{
+    Player player({ .lessons = true });
+    ASSERT_TRUE(player.StartPlaying());
+    EXPECT_EQ(RefusedValues(), "");
+    ChallengeController& tasks = *GlobalGameObjects::ChallengeController();
+    const SavedProperty& time = *tasks.classInfo().FindSaved("timeToNextChallenge");
+    const std::string never = time.write(tasks);
+    time.read(tasks, "7.0000");
+    time.read(tasks, never);
+    EXPECT_EQ(time.write(tasks), never);
 }
 
 // Each value in its turn, ten at a time. Another SEED damages them in other ways; with PASSES=16 in the environment each
