@@ -343,14 +343,14 @@ TEST_F(WholeGameTest, LeadsToLevelFiveAndIntoTheSnow)
     const int level = Level();
     // Who is dying of cold dies in any case.
     const std::vector<SceneObject*> flock = ObjectPool::GetInstance().GetObjectsInPasture(kSheepAdult);
-    const auto inDanger = std::ranges::count_if(flock, [](const SceneObject* sheep) { return sheep->Get<FlockSheep>()->IsInDanger(); });
+    const auto dying = std::ranges::count_if(flock, [](const SceneObject* sheep) { return sheep->Get<FlockSheep>()->health.value() < SheepValue::LIMIT_LOW; });
     const int sheep = GlobalGameObjects::FlockManager()->GetSheepCount();
     player.Restart();
     ASSERT_TRUE(player.StartPlaying());
     EXPECT_EQ(Level(), level);
     EXPECT_EQ(Place(), Environments::kFarm);
     EXPECT_LE(GlobalGameObjects::FlockManager()->GetSheepCount(), sheep);
-    EXPECT_GE(GlobalGameObjects::FlockManager()->GetSheepCount(), sheep - static_cast<int>(inDanger));
+    EXPECT_GE(GlobalGameObjects::FlockManager()->GetSheepCount(), sheep - static_cast<int>(dying));
     EXPECT_GT(Room(Resource::HappyStars), room);
     EXPECT_EQ(GlobalGameObjects::EnvironmentsManager()->GetEnvironmentData(Environments::kWinter).GetState(), EnvironmentData::State::kStateAvailable);
     EXPECT_EQ(player.TakeProblems(), std::vector<std::string>());

@@ -233,11 +233,6 @@ bool FlockSheep::IsSheepTroubled() const
     return std::max(food.state, water.state) >= SheepValue::State::Low;
 }
 
-bool FlockSheep::IsInDanger() const
-{
-    return std::any_of(mSheepValues.begin(), mSheepValues.end(), [](const SheepValue* value) { return value->healthChange < 0; });
-}
-
 float FlockSheep::moodModified()
 {
     return mood > 0 && (health.IsImportant() || poison.isPoisoned()) ? 0 : mood;

@@ -72,7 +72,6 @@ public:
     const std::array<SheepValue*, 8>& GetSheepValues() const { return mSheepValues; }
     bool HasNeeds() const;
     bool IsSheepTroubled() const;                               // hungry or thirsty
-    bool IsInDanger() const;                                    // what it lacks costs it its health
     std::vector<Needs> GetNeedsByImportance(float limit) const; // those below the limit, the most urgent first
 
     void InitSheepValues();                                     // what they are now is what Reset brings back
