@@ -7,8 +7,6 @@
 #include "Scripts/Items/Consumable.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 
-#include <algorithm>
-
 class TutorialPuddlesSmall;
 
 const ComponentClass<PuddleWaterController> PuddleWaterController::registered = ComponentClass<PuddleWaterController>("PuddleWaterController")
@@ -25,10 +23,7 @@ const ComponentClass<PuddleWaterController> PuddleWaterController::registered = 
 static constexpr float kUpdatesPerMinute = 600;
 static constexpr float kUsualLoss = 1;
 
-// Who learns that grass grows in small ones gets one that stays small, however long it rains.
-static bool StaysSmall() { return TutorialSystem::IsTutorialActive<TutorialPuddlesSmall>(); }
-
-float PuddleWaterController::startRainAmount() const { return StaysSmall() ? minStartWater : Random::Float(minStartWater, maxStartWater); }
+float PuddleWaterController::startRainAmount() const { return Random::Float(minStartWater, maxStartWater); }
 
 // ---------------------------------------------------------------- Coming
 
@@ -76,15 +71,20 @@ float PuddleWaterController::HitByRain(float amount)
     return RainTarget::HitByRain(amount);
 }
 
+// Who learns that grass grows in small ones gets one that stays small, however long it rains.
+static float MostWater()
+{
+    constexpr float kSmall = 0.45f;
+    return TutorialSystem::IsTutorialActive<TutorialPuddlesSmall>() ? kSmall : 1;
+}
+
 Routine PuddleWaterController::InterpolateConsumeValue(float difference, float duration)
 {
-    static constexpr float kSmall = 0.45f;
     for (float elapsed = 0; elapsed < duration && mConsumable; co_await EndOfFrame())
     {
         elapsed += Time::DeltaTime();
-        const float before = mConsumable->consumeValue();
-        const float most = StaysSmall() ? std::max(before, kSmall * mConsumable->maxConsumeValue) : mConsumable->maxConsumeValue;
-        mConsumable->setConsumeValue(std::min(before + difference * Time::DeltaTime() / duration, most));
+        if (mConsumable->consumeValue() < MostWater() * mConsumable->maxConsumeValue)
+            mConsumable->setConsumeValue(mConsumable->consumeValue() + difference * Time::DeltaTime() / duration);
     }
 }
 

@@ -248,7 +248,7 @@ bool Newcomer::FollowArrow()
     return isAsked && !std::exchange(mHasFollowed, !mHasFollowed) && TapArrow();
 }
 
-// Some wait unseen until there is room for them.
+// Some wait unseen: the book's, while the open shop has pushed it away.
 std::vector<const SceneObject*> Newcomer::Arrows()
 {
     std::vector<const SceneObject*> arrows;
@@ -728,6 +728,8 @@ bool Newcomer::Grab(const SceneObject& cloud, Vector2& finger)
     for (const float beside : { 0.f, -70.f, 70.f, -120.f, 120.f })
     {
         finger = GripOf(cloud) + Vector2(beside, 0);
+        if (IsBehindCounters(finger))
+            continue;
         ScriptedInput::PressFinger(0, finger);
         mPlayer.Frames(2);
         if (cloud.Get<Cloud::CloudData>()->userControlled)
@@ -809,7 +811,7 @@ static const AnimatorData::Clip& OnBoard(const std::string& name)
 }
 
 // Where the board shows the shadow of a cloud on something, it pushes that there; else the cloud above it, as far as it can tell.
-void Newcomer::PushCloudAbove(const SceneObject& cloud, const SceneObject& thing, Vector2& finger)
+void Newcomer::PushCloudAbove(const SceneObject& cloud, const SceneObject& thing, Vector2 finger)
 {
     const std::vector<AnimatorData::Curve>& curves = OnBoard("thundercloud hits mushroom").curves;
     const bool showsShadow = std::ranges::any_of(curves, [](const AnimatorData::Curve& curve) {
@@ -850,7 +852,7 @@ void Newcomer::StrikeWithLightning(const SceneObject* thing)
     Write("  brings a dark cloud");
     ++mTries;
     PushCloudAbove(*clouds[0], *thing, finger);
-    mPlayer.Tap(Vector2(finger.x, std::min(finger.y, GripOf(*clouds[0]).y)));
+    mPlayer.Tap(GripOf(*clouds[0]));
     mPlayer.Wait(3);
 }
 

@@ -94,7 +94,7 @@ private:
     std::vector<SceneObject*> Clouds() const;
     Vector2 GripOf(const SceneObject& cloud) const;
     bool Grab(const SceneObject& cloud, Vector2& finger);
-    void PushCloudAbove(const SceneObject& cloud, const SceneObject& thing, Vector2& finger);
+    void PushCloudAbove(const SceneObject& cloud, const SceneObject& thing, Vector2 finger);
 
     Player& mPlayer;
     std::map<std::string, std::function<void()>> mExercises;

@@ -25,6 +25,7 @@
 #include "Tests/Play/Player.h"
 
 #include <algorithm>
+#include <cmath>
 #include <gtest/gtest.h>
 
 class TutorialDrinkWater;
@@ -231,6 +232,23 @@ TEST(TutorialTest, TreesAndWellsGiveBeforeTheirLessons)
         EXPECT_TRUE(player.WaitUntil([&] { return lesson->IsRunning(); }, 30)) << lesson->name();
         EXPECT_NE(std::ranges::find(givers, lesson->GetTarget()), givers.end()) << lesson->name();
     }
+}
+
+TEST(TutorialTest, WoodIsLearnedAtTheNearestTreeThatGlitters)
+{
+    Player player;
+    ASSERT_TRUE(player.StartPlaying());
+    std::vector<SceneObject*> trees = ObjectPool::GetInstance().GetObjectsInPasture(ObjectPool::ObjectType::kPropTree);
+    ASSERT_GT(trees.size(), 1u);
+    for (const SceneObject* tree : trees)
+        tree->Get<ItemSpawner>()->Reset();
+    std::ranges::sort(trees, {}, [&](const SceneObject* tree) { return std::abs(player.PlaceOf(tree).x - 640); });
+    trees.front()->Get<ItemSpawner>()->AllowResourceHarvest();
+    Tutorial& lesson = *TutorialSystem::GetTutorial<TutorialWood>();
+    lesson.Reset();
+    trees.back()->Get<ItemSpawner>()->AllowResourceHarvest();
+    ASSERT_TRUE(lesson.IsRunning());
+    EXPECT_EQ(lesson.GetTarget(), trees.front());
 }
 
 // Not by waiting until the sheep feels better by itself.

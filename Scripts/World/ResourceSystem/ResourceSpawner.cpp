@@ -19,9 +19,9 @@ void ResourceSpawner::AllowResourceHarvest()
     if (itemType == ObjectPool::ObjectType::kDefaultResourcePetal && (lesson == kStateAvailable || lesson == kStateHighlight))
         return;                                         // the lesson comes first
     ItemSpawner::AllowResourceHarvest();
-    // Earlier it would begin its lesson, and those after it, out of turn.
+    // Earlier it would begin its lesson, and those after it, out of turn. A nearer tree may glitter already.
     if (itemType == ObjectPool::ObjectType::kDefaultResourceWood && TutorialSystem::IsTutorialFinished<TutorialIncreasePasture>())
-        TutorialSystem::ShowTutorial<TutorialWood>(object());
+        TutorialSystem::ShowTutorial<TutorialWood>();
 }
 
 void ResourceSpawner::OnResourceHarvested()
