@@ -36,6 +36,7 @@ class TutorialHeat;
 class TutorialHint;
 class TutorialIncreasePasture;
 class TutorialIncreaseStorage;
+class TutorialMergeClouds;
 class TutorialMoreSheep;
 class TutorialPartnerFemale;
 class TutorialPartnerMale;
@@ -202,6 +203,20 @@ TEST(TutorialTest, OnlyALargerStoreEndsItsLesson)
     EXPECT_FALSE(TutorialSystem::IsTutorialFinished<TutorialIncreaseStorage>());
     GlobalGameObjects::ResourceManager()->IncreaseLimit(Resource::HappyStars);
     EXPECT_TRUE(TutorialSystem::IsTutorialFinished<TutorialIncreaseStorage>());
+}
+
+// The lesson before it opens the shop, which lies over the clouds.
+TEST(TutorialTest, TheSkyIsFreeWhenCloudsAreToBeMerged)
+{
+    Player player;
+    ASSERT_TRUE(player.StartPlaying());
+    TutorialSystem::GetTutorial<TutorialMergeClouds>()->Reset();
+    ShopHud* shop = GlobalGameObjects::ShopHud();
+    shop->OpenShop();
+    TutorialSystem::EnqueueTutorial<TutorialMergeClouds>();
+    ASSERT_TRUE(PlayUntilItWaitsFor<TutorialMergeClouds>(player));
+    player.Wait(2);
+    EXPECT_FALSE(shop->shopVisible);
 }
 
 // Only their lessons wait, and then begin where something glitters already.

@@ -126,7 +126,7 @@ class TutorialMergeClouds : public Lesson
         cloudsNeeded = kCloudsForRain;
         Hint("T_HINT_MERGE_CLOUDS", HintType::kHintMergeClouds);
         Arrow();
-        Bubble("T_TUTORIAL_CLOUDS_01");
+        Bubble("T_TUTORIAL_CLOUDS_01").Then([] { GlobalGameObjects::ShopHud()->CloseShop(); });     // the lesson before opened it, before the clouds
         Board("T_TUTORIAL_CLOUDS_02", "tut_merge_clouds", 3);
         KeepClouds(25);
     }
