@@ -134,12 +134,14 @@ void RainController::SoakGround()
         mWetGround->Soak(*place, part);
 }
 
-// While the player holds it, the shower lasts.
+// While the player holds it, the shower lasts. One that grew in the hand needs no second touch.
 void RainController::UpdateRainTimer()
 {
     const bool isHeld = mCloudData->userControlled;
     if (!isHeld)
         mRainTimer -= Time::DeltaTime();
+    else if (!IsRaining())
+        StartRain(Random::Float(1, 3));
     if (!IsRaining() && mTimeToSpawnItem < DEFAULT_TIME_TO_SPAWN_ITEM)
         mTimeToSpawnItem += Time::DeltaTime();
     if (IsRaining() && !isHeld)

@@ -108,11 +108,12 @@ TEST_F(CloudsInHandTest, TwoBecomeARainCloudThatLeavesAPuddle)
     Move(finger, { 5, 0 }, 80);
     ASSERT_EQ(Sizes(), std::vector{ 19 });
     EXPECT_EQ(held->Get<Cloud::CloudData>()->category, Cloud::SizeCategory::kRain);
+    EXPECT_TRUE(held->Get<Cloud::RainController>()->IsRaining());
     ScriptedInput::LiftFinger(0);
-    player.Frames(2);
+    player.Wait(4);
     EXPECT_FALSE(held->Get<Cloud::RainController>()->IsRaining());
 
-    // A touch makes it rain, as long as it is held. The sheep below gets wet.
+    // Another touch makes it rain as long as it is held. The sheep below gets wet.
     const FlockSheep& sheep = NewSheep({ held->transform()->position().x, 0, 5 });
     MindOf(sheep).StopCurrentPlan();
     MindOf(sheep).SetMinimumDelayUntilNextPlan(60);
