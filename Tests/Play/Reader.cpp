@@ -175,10 +175,9 @@ void Reader::Listen()
     const auto& asked = PopupQueue::currentlyOpenPopupParameters();
     const auto* challenge = dynamic_cast<const PopupQueue::PopupGemChallengeParametersCommon*>(asked.get());
     const auto* bubble = dynamic_cast<const PopupQueue::PopupSpeechbubbleParameters*>(asked.get());
-    // The number it ends with, whatever colon the language puts before it.
-    if (const size_t before = bubble ? bubble->Description.find_last_not_of("0123456789") : std::string::npos;
-        before != std::string::npos && before + 1 < bubble->Description.size())
-        mDistance = std::strtof(bubble->Description.c_str() + before + 1, nullptr);
+    static constexpr const char* kDigits = "0123456789";
+    if (const size_t last = bubble ? bubble->Description.find_last_of(kDigits) : std::string::npos; last != std::string::npos)
+        mDistance = std::strtof(bubble->Description.c_str() + bubble->Description.find_last_not_of(kDigits, last) + 1, nullptr);
     if (bubble && bubble->arrowDown)                // not the book's
         mPlace = GlobalGameObjects::EnvironmentsManager()->CurrentEnvironment();
     const SceneObject* text = page ? page->FindNamed("TextDescription") : nullptr;
