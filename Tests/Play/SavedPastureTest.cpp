@@ -465,10 +465,11 @@ TEST(SavedBeginningTest, TasksThatDontComeYetDontComeAfterALoadEither)
     EXPECT_EQ(time.write(tasks), never);
 }
 
-// Each value in its turn, ten at a time. Another SEED damages them in other ways; with PASSES=16 in the environment each
-// of them goes through all, and with RELOAD=1 the whole game is loaded.
+// Each value in its turn, forty at a time: a load takes seconds in a checked build. Another SEED damages them in other ways;
+// with PASSES=16 in the environment each of them goes through all, and with RELOAD=1 the whole game is loaded.
 void SavedPastureTest::DamageEachValue(std::vector<std::string> whole, size_t firstFile)
 {
+    constexpr size_t kTogether = 40;
     const char* passes = getenv("PASSES");
     std::mt19937 random(static_cast<unsigned>(TestSeed()));
     std::vector<SavedValue> values = ValuesOf(whole);
@@ -478,9 +479,9 @@ void SavedPastureTest::DamageEachValue(std::vector<std::string> whole, size_t fi
     for (size_t pass = 0; pass < (passes ? std::stoul(passes) : 1); ++pass)
     {
         std::ranges::shuffle(values, random);
-        for (size_t first = 0; first < values.size(); first += 10)
+        for (size_t first = 0; first < values.size(); first += kTogether)
         {
-            std::vector<SavedValue> some(values.begin() + static_cast<long>(first), values.begin() + static_cast<long>(std::min(first + 10, values.size())));
+            std::vector<SavedValue> some(values.begin() + static_cast<long>(first), values.begin() + static_cast<long>(std::min(first + kTogether, values.size())));
             std::ranges::sort(some, std::greater(), &SavedValue::begin);        // so that the places of the others stay
             std::vector<std::string> texts = whole;
             std::string changes;
