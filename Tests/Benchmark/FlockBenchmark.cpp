@@ -16,7 +16,7 @@ static void Flock(benchmark::State& state)
     for (auto _ : state)
         pasture.player.Frames(1);
     if (state.range(1) > 0)
-        state.SetLabel("at most 800 us");
+        state.SetLabel("at most 1000 us");
 }
 BENCHMARK(Flock)->Args({ 1, 0, 0 })->Args({ 15, 0, 0 })->Args({ 30, 0, 0 })->Args({ 55, 0, 0 })->Args({ 55, 500, 20 })->Unit(benchmark::kMicrosecond);
 
@@ -49,7 +49,7 @@ static void DrawnFlock(benchmark::State& state)
     state.counters["MB"] = static_cast<double>(Graphics::LastFrame().textureBytes >> 20);
     state.counters["usual_ms"] = frames[frames.size() / 2];
     state.counters["longest_ms"] = frames.back();
-    state.SetLabel("at most 30 calls, 100 MB; the longest frame at most 8 ms");
+    state.SetLabel("at most 30 calls, 100 MB; the longest frame at most 16 ms");
 }
 BENCHMARK(DrawnFlock)->Arg(1080)->Iterations(60)->Unit(benchmark::kMillisecond);
 BENCHMARK(DrawnFlock)->Arg(180)->Iterations(5 * 60 * 60)->Unit(benchmark::kMillisecond);

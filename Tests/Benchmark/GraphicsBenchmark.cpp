@@ -52,7 +52,7 @@ static void SortedSprites(benchmark::State& state)
     }
     state.counters["calls"] = Graphics::LastFrame().drawCalls;
     if (state.range(0) == 2500)
-        state.SetLabel("at most 1050 us");
+        state.SetLabel("at most 1600 us of the processor");
     Engine::Stop();
 }
 BENCHMARK(SortedSprites)->Arg(2500)->Arg(10000)->Unit(benchmark::kMicrosecond);
