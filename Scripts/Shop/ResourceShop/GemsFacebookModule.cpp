@@ -3,6 +3,7 @@
 #include "DialogManager/DialogManager.h"
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/SceneObject.h"
+#include "Engine/Graphics/Sprite.h"
 #include "Engine/Text/TextBox.h"
 #include "Scripts/General/Config.h"
 #include "Scripts/General/DialogSystem.h"
@@ -12,7 +13,9 @@
 
 using kzutil::DialogManager;
 
-const ComponentClass<GemsFacebookModule> GemsFacebookModule::registered = ComponentClass<GemsFacebookModule>("GemsFacebookModule").Base<GemsModul>();
+const ComponentClass<GemsFacebookModule> GemsFacebookModule::registered = ComponentClass<GemsFacebookModule>("GemsFacebookModule")
+    .Base<GemsModul>()
+    .Field("backgroundClicked", &GemsFacebookModule::backgroundClicked);
 
 bool GemsFacebookModule::IsOffered()
 {
@@ -23,16 +26,27 @@ bool GemsFacebookModule::IsOffered()
 void GemsFacebookModule::InitModule()
 {
     GemsModul::InitModule();
-    SceneObject& root = *object()->Find("Root");
     const ResourceDisplay::ResourceGraphics& gems = GlobalGameObjects::ResourceDisplay()->GetGraphicsForResource(Resource::Gem);
-    AddPicture(root, "Gem", gems.simpleIcon, 0.28f, { 1.05f, 0, -0.2f });
-    AddText(root, "Amount", std::to_string(DialogSystem::GEMS_FOR_FACEBOOK_LIKE), gems.priceMaterial, { 0.2f, 0.2f }, { 0.8f, 0, -0.2f });
+    AddPicture(*mRoot, "Gem", gems.simpleIcon, 0.28f, { 1.05f, 0, -0.2f });
+    AddText(*mRoot, "Amount", std::to_string(DialogSystem::GEMS_FOR_FACEBOOK_LIKE), gems.priceMaterial, { 0.2f, 0.2f }, { 0.8f, 0, -0.2f });
+    if (!IsOffered())
+        ShowUsedLook();
+}
+
+void GemsFacebookModule::ShowUsedLook()
+{
+    for (int i = 0; i < mRoot->childCount(); ++i)
+        mRoot->Child(i)->setActive(false);
+    AddPicture(*mRoot, "Clicked", backgroundClicked, 0.9f * GridHeight, {});
 }
 
 void GemsFacebookModule::OnClicked()
 {
-    if (DialogSystem* dialogs = GlobalGameObjects::DialogSystem(); dialogs && IsOffered())
-        dialogs->AddFacebookReward();
+    const bool isOffered = IsOffered();
     DialogManager::Instance()->SendDialogButtonPressed(DialogManager::kYes, Config::FACEBOOK_DIALOG_MODULE_IDENTIFIER);
-    mParent->ClosePopup();
+    if (!isOffered)
+        return;
+    ShowUsedLook();
+    if (DialogSystem* dialogs = GlobalGameObjects::DialogSystem())
+        dialogs->AddFacebookReward();
 }

@@ -1,5 +1,5 @@
 // GemsFacebookModule.h
-// Gems for who likes the maker's page. They come when the player is back from it.
+// Gems for who likes the maker's page. They come when the player is back from it, and only once.
 #pragma once
 
 #include "Scripts/Shop/ResourceShop/GemsModul.h"
@@ -15,4 +15,8 @@ protected:
 
 private:
     static const ComponentClass<GemsFacebookModule> registered;
+
+    void ShowUsedLook();
+
+    Ref<Sprite> backgroundClicked;                      // in place of everything else, for who likes it; set in the template
 };

@@ -26,7 +26,8 @@ const ComponentClass<GemsModul> GemsModul::registered = ComponentClass<GemsModul
     .Field("heightOffset", &GemsModul::heightOffset)
     .Field("maxTextSize", &GemsModul::maxTextSize)
     .Field("textHeightOffset", &GemsModul::textHeightOffset)
-    .Field("spinnerSprite", &GemsModul::spinnerSprite);
+    .Field("spinnerSprite", &GemsModul::spinnerSprite)
+    .Field("spinnerShadowSprite", &GemsModul::spinnerShadowSprite);
 
 void GemsModul::InitModule()
 {
@@ -39,17 +40,33 @@ void GemsModul::InitModule()
     if (background)
         CreateBackground(root);
     mButton = AddBox(root, buttonSize, 0.3f, { middle, -0.1f }, buttonColor);
-    AddText(root, "Label", kzutil::Language::Get(buttonText), buttonMaterial, { buttonSize.x - 0.3f - roomAtRight, 0.5f * buttonSize.y },
-        { -roomAtRight / 2, middle.y, -0.2f });
+    CreateTexts(false);
 }
 
 void GemsModul::CreateBackground(SceneObject& root)
 {
     mBackground = AddPicture(root, "Background", background, height, { 0, heightOffset, 0 });
+    const float spinner = 0.35f * GridWidth;
+    mSpinner = { AddPicture(root, "Spinner", spinnerSprite, spinner, { 0, heightOffset, -0.3f }),
+        AddPicture(root, "SpinnerShadow", spinnerShadowSprite, spinner, { 0, heightOffset - 0.05f, -0.25f }) };
+    mSpinner[1]->setColor(Color::white().WithAlpha(0.7f));
+    for (const SpriteRenderer* picture : mSpinner)
+        picture->object()->setActive(false);
+}
+
+void GemsModul::CreateTexts(bool isGrey)
+{
+    Destroy(mTexts);
+    mTexts = SceneObject::Create("Texts", mRoot);
+    mTexts->setLayer(mRoot->layer());
+    AddText(*mTexts, "Label", kzutil::Language::Get(buttonText), buttonMaterial, { buttonSize.x - 0.3f - roomAtRight, 0.5f * buttonSize.y },
+        { -roomAtRight / 2, buttonHeightOffset, -0.2f });
     if (const std::string title = GetTitle(); !title.empty())
-        mParent->AddBehindTitle(*AddText(root, "Title", title, mParent->TitleMaterial, maxTextSize, { 0, heightOffset + textHeightOffset, -0.25f }));
-    mSpinner = AddPicture(root, "Spinner", spinnerSprite, 0.35f * GridWidth, { 0, heightOffset, -0.3f });
-    mSpinner->object()->setActive(false);
+        mParent->AddBehindTitle(*AddText(*mTexts, "Title", title, mParent->TitleMaterial, maxTextSize, { 0, heightOffset + textHeightOffset, -0.25f }));
+    if (isGrey)
+        for (TextBox* text : mTexts->AllInChildren<TextBox>())
+            for (const int color : { ShaderID::MainColor, ShaderID::OutlineColor })
+                text->material()->Set(color, Extensions::Grayscale(text->material()->GetColor(color)));
 }
 
 void GemsModul::SetWaiting(bool isWaiting)
@@ -59,12 +76,15 @@ void GemsModul::SetWaiting(bool isWaiting)
     mBackground->material()->setShader(ShaderID::Desaturate());
     mBackground->material()->Set(ShaderID::Saturation, isWaiting ? 0.f : 1.f);
     mButton->SetColor(isWaiting ? Extensions::Grayscale(buttonColor) : buttonColor);
-    mSpinner->object()->setActive(isWaiting);
+    CreateTexts(isWaiting);
+    for (const SpriteRenderer* picture : mSpinner)
+        picture->object()->setActive(isWaiting);
 }
 
 void GemsModul::Update()
 {
     constexpr float kDegreesPerSecond = -180;
-    if (mSpinner && mSpinner->object()->active())
-        mSpinner->transform()->Rotate(Vector3::forward(), kDegreesPerSecond * RealTimesystem::RealDeltaTime());
+    for (SpriteRenderer* picture : mSpinner)
+        if (picture && picture->object()->active())
+            picture->transform()->Rotate(Vector3::forward(), kDegreesPerSecond * RealTimesystem::RealDeltaTime());
 }

@@ -4,6 +4,8 @@
 
 #include "Scripts/Shop/ResourceShop/FlexGridModule.h"
 
+#include <array>
+
 class GemsModul : public FlexGridModule
 {
 protected:
@@ -18,6 +20,7 @@ protected:
 
 private:
     void CreateBackground(SceneObject& root);
+    void CreateTexts(bool isGrey);
 
     Vector2 buttonSize = { 1, 0.3f };                   // set in the template, like the next ones
     float buttonHeightOffset = 0;                       // from the middle of its cells
@@ -31,8 +34,10 @@ private:
     Vector2 maxTextSize = { 1, 0.2f };                  // of the title
     float textHeightOffset = 0;
     Ref<Sprite> spinnerSprite;
+    Ref<Sprite> spinnerShadowSprite;
 
     Ref<SpriteRenderer> mBackground;
     Ref<StretchBox> mButton;
-    Ref<SpriteRenderer> mSpinner;
+    Ref<SceneObject> mTexts;
+    std::array<Ref<SpriteRenderer>, 2> mSpinner;        // and its shadow
 };

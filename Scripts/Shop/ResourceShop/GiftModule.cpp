@@ -5,9 +5,13 @@
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Graphics/Material.h"
 #include "Engine/Graphics/Sprite.h"
+#include "Engine/Graphics/SpriteRenderer.h"
+#include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Localization/Language.h"
 #include "Scripts/Shop/ResourceShop/FlexGridLayout.h"
 #include "Scripts/Social/RequestManager.h"
+#include "Scripts/World/CustomMeshGeneration/StretchBox.h"
+#include "Scripts/World/ResourceSystem/ResourceDisplay.h"
 
 const RecordClass<GiftModule::ModuleButton> GiftModule::ModuleButton::record = RecordClass<ModuleButton>("GiftModule.ModuleButton")
     .Field("localeId", &ModuleButton::localeId)
@@ -19,14 +23,23 @@ const ComponentClass<GiftModule> GiftModule::registered = ComponentClass<GiftMod
     .Base<ResourceShopModule>()
     .Field("iconSize", &GiftModule::iconSize)
     .Field("present", &GiftModule::present)
+    .Field("presentOutline", &GiftModule::presentOutline)
+    .Field("gamePadSize", &GiftModule::gamePadSize)
+    .Field("gamePadOffset", &GiftModule::gamePadOffset)
+    .Field("gamePadIcon", &GiftModule::gamePadIcon)
     .Field("buttons", &GiftModule::buttons);
 
 // The present stands on the left, the buttons beside it.
 void GiftModule::InitModule()
 {
+    const ResourceDisplay::ResourceGraphics& look = GlobalGameObjects::ResourceDisplay()->GetGraphicsForResource(GetResourceType());
     SceneObject& root = *CreateRoot();
     const Vector2 corner = Vector2(0, heightOffset) - size / 2;
-    AddPicture(root, "Present", present, iconSize, { corner.x + margin + iconSize / 2, heightOffset, -0.05f });
+    StretchBox::Create(size.x, size.y, 0.3f, stretchBox, defaultMaterial)->PlaceOn(&root, corner)->SetColor(look.backgroundColor);
+    const Vector2 place = { corner.x + margin + iconSize / 2, heightOffset };
+    AddPicture(root, "Present", present, iconSize, { place, -0.05f });
+    AddPicture(root, "PresentOutline", presentOutline, iconSize, { place, -0.1f })->setColor(look.outlineColor);
+    AddPicture(root, "GamePad", gamePadIcon, gamePadSize, { corner + Vector2(margin, margin) + gamePadOffset, -0.15f })->setColor(look.backgroundColor);
     const auto count = static_cast<float>(buttons.size());
     const float gap = 0.1f * margin;
     const Vector2 button = { size.x - 3 * margin - iconSize, (size.y - 2 * margin - gap * (count - 1)) / count };
@@ -62,6 +75,7 @@ void GiftModule::Press(const std::string& function)
 
 void GiftModule::OnAskFriendClicked()
 {
+    LogInfo("Ask Friend Clicked");
     auto wish = std::make_shared<PopupQueue::PopupSocialRequestParameters>();
     wish->ResourceDisplayVisibility = PopupQueue::Visibility::kShow;
     wish->AddBackgroundPlane = true;

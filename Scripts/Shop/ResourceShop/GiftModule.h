@@ -27,7 +27,11 @@ private:
     void OnAskFriendClicked();
     void OnGiveFriendClicked();
 
-    float iconSize = 0.4f;                              // set in the template, like the next two
+    float iconSize = 0.4f;                              // of the present; set in the template, like the next ones
     Ref<Sprite> present;
+    Ref<Sprite> presentOutline;
+    float gamePadSize = 0.2f;
+    Vector2 gamePadOffset;                              // from the lower left corner
+    Ref<Sprite> gamePadIcon;
     std::vector<ModuleButton> buttons;                  // from top to bottom
 };
