@@ -6,6 +6,7 @@
 #include "Engine/Graphics/Sprite.h"
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Maths/Maths.h"
+#include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/LayerID.h"
 #include "Scripts/Localization/Language.h"
@@ -177,7 +178,7 @@ Routine ShopItem::ReloadCharges()
 {
     for (; mCharges < maxCharges; co_await NextFrame())
     {
-        if (mIsLocked)                                  // a charge would let the player use it
+        if (!Config::ShowShop())                        // it couldn't be used yet
             continue;
         mChargeReloadProgress += Time::DeltaTime();
         if (mChargeReloadProgress < chargeReloadDuration)

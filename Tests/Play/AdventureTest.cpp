@@ -220,6 +220,7 @@ TEST_F(AdventureTest, BerriesThatSheepAteComeOnceMoreButNotAllTheTime)
     ASSERT_TRUE(reader.ReadUntil([&] { return ChallengeController::GetChallenge(feeding) != nullptr; }, 5));
     ShopItem& berry = *ShopItemHolder::GetInstance()->GetItem("ItemBlackberry"_item);
     ASSERT_FALSE(berry.HasCharges());
+    berry.maxCharges = 0;                                       // none comes by itself meanwhile
     const auto comesWithin = [&](int seconds) {
         for (int second = 0; second < seconds && !berry.HasCharges(); ++second)
         {

@@ -2,6 +2,7 @@
 #include "Engine/Core/ClassData.h"
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/Date.h"
+#include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Shop/ShopItem.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
@@ -34,6 +35,7 @@ protected:
     ShopItemTest()
     {
         GlobalGameObjects::ResetAllGameObjects();
+        Config::SetShowShop(true);
         purse = SceneObject::Create("Purse")->Add<ResourceManager>();
         item = SceneObject::Create("ItemFence001")->Add<Trinket>();
         item->itemPrice = { { Resource::Wool, 2 } };
@@ -41,6 +43,7 @@ protected:
         item->Initialize("ItemFence001"_item);
         Steps(1);
     }
+    ~ShopItemTest() override { Config::SetShowShop(false); }
     int Held(Resource resource) const { return purse->ResourceAmounts().at(resource); }
     void Load(const char* property, const char* text) const { item->classInfo().FindSaved(property)->read(*item, text); }
 
@@ -90,16 +93,20 @@ TEST_F(ShopItemTest, ChargesComeFirstAndComeBack)
     EXPECT_EQ(item->charges(), 2);
 }
 
-TEST_F(ShopItemTest, ALockedItemIsUsedOnlyWithAChargeAndGetsNoneByItself)
+TEST_F(ShopItemTest, ALockedItemIsUsedOnlyWithAChargeWhichComesOnceThereIsAChest)
 {
     Load("isLocked", "True");
     item->maxCharges = 1;
     item->chargeReloadDuration = 60;
     item->AddCharges(0, false);
+    Config::SetShowShop(false);
     Steps(700, 0.1);
     item->Use();
     EXPECT_EQ(item->tries, 0);
-    item->setCharges(1);
+    Config::SetShowShop(true);
+    Steps(590, 0.1);
+    EXPECT_FALSE(item->HasCharges());
+    Steps(20, 0.1);
     item->Use();
     EXPECT_EQ(item->tries, 1);
     item->Use();
