@@ -134,6 +134,18 @@ TEST_F(ThunderTest, AStruckSheepIsStunnedLosesWoolAndGetsWarm)
     EXPECT_TRUE(sheep.object()->Find("body")->active());
 }
 
+TEST_F(ThunderTest, AStunnedSheepCanBeKnockedOver)
+{
+    FlockSheep& sheep = Calm(NewSheep({ 0, 0, 5 }));
+    Flash();
+    ASSERT_TRUE(StateOf(sheep).Is<StateFlashed>());
+    EXPECT_TRUE(StateCrashed::KnockOver(sheep.object()));
+    player.Frames(2);
+    EXPECT_TRUE(StateOf(sheep).Is<StateCrashed>());
+    EXPECT_TRUE(sheep.object()->Find("body")->active());
+    EXPECT_EQ(Pool().GetObjectCount(kSheepLightning), 0) << "its bones are still seen";
+}
+
 TEST_F(ThunderTest, LightningJumpsFromSheepToSheep)
 {
     std::vector<FlockSheep*> flock;

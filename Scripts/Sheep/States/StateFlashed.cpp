@@ -75,12 +75,14 @@ void StateFlashed::AfterUpdateState()
         GoOn();
 }
 
+bool StateFlashed::IsDeadly() const { return mFlockSheep->health.value() <= SheepValue::LIMIT_LETHAL; }
+
 void StateFlashed::GoOn()
 {
     HideBones();
     if (auto* look = Get<ColorizableSheep>())
         look->UpdateColor(true);
-    if (mFlockSheep->health.value() > SheepValue::LIMIT_LETHAL)
+    if (!IsDeadly())
         return mSheepStateMachine->Force<StateLanding>([](StateLanding& landing) { landing.playLightningAnimation = true; });
     mFlockSheep->wasKilledByFlash = true;
     Get<PlanController>()->StartNewPlanWithState(ClassInfo::Of<StateDying>());

@@ -14,7 +14,7 @@ public:
     bool CanBeAborted(AbortType abortType) const override { return abortType == AbortType::kAbortForced; }
     bool AllowThoughtBubble() const override { return false; }
     bool CanBeFlashed() const override { return false; }
-    bool CanBeCrashed() const override { return false; }
+    bool CanBeCrashed() const override { return !IsDeadly(); }             // it would die of something else
 
 protected:
     void AfterUpdateState() override;
@@ -26,6 +26,7 @@ private:
     void ShowBones();
     void HideBones();
     void GoOn();
+    bool IsDeadly() const;
 
     float mTimeFlashed = 0;                                     // seconds left
     Ref<SceneObject> mBones;                                    // in place of the body
