@@ -336,11 +336,12 @@ TEST_F(ShopStripTest, ItScrollsGlidesOnAndStopsAtItsEnds)
 TEST_F(ShopStripTest, TabsAndSubcategoriesLeadToOtherStrips)
 {
     const auto tab = [&](Category category) { return shop->GetCategoryInputHandler()->GetCategoryTabForCategory(category)->object(); };
-    const auto tap = [&](const SceneObject* thing) {
-        player.Tap(thing);
+    const auto tapAt = [&](Vector2 place) {
+        player.Tap(place);
         player.Wait(0.5f);
         return shop->GetCurrentlyShownCategory();
     };
+    const auto tap = [&](const SceneObject* thing) { return tapAt(player.PlaceOf(thing)); };
     EXPECT_EQ(tap(tab(Category::kPlant)), Category::kPlant);
     EXPECT_EQ(tap(tab(Category::kSheepItem)), Category::kSheepItem);
     EXPECT_EQ(tap(strip->GetSubCategory(0)->object()), Category::kSheepHat);
@@ -348,6 +349,8 @@ TEST_F(ShopStripTest, TabsAndSubcategoriesLeadToOtherStrips)
     EXPECT_EQ(shop->GetCategoryInputHandler()->GetCategoryInDirection(1), Category::kNone);
     EXPECT_EQ(tap(tab(Category::kNone)), Category::kSheepItem);         // the way back
     EXPECT_TRUE(tab(Category::kPlant)->activeInTree());
+    tap(strip->GetSubCategory(0)->object());
+    EXPECT_EQ(tapAt(player.PlaceOf(tab(Category::kNone)) + Vector2(35, 0)), Category::kSheepItem) << "right beside its arrow";
     EXPECT_EQ(tap(tab(Category::kBackground)), Category::kSheepItem);   // another environment isn't in the shop
 }
 

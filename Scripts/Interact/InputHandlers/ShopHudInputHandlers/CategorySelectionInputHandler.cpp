@@ -186,15 +186,11 @@ CategoryTab* CategorySelectionInputHandler::TabAt(Vector2 screenPosition) const
     if (!camera)
         return nullptr;
     const Vector3 point = camera->ScreenToWorld(screenPosition);
-    const auto covers = [&](CategoryTab& tab) {
-        const Vector3 distance = tab.transform()->position() - point;
-        const Vector2 size = tab.GetSize();
-        return std::abs(distance.x) < size.x / 2 && std::abs(distance.y) < size.y / 2;
-    };
+    const auto isBeside = [&](CategoryTab& tab) { return std::abs(tab.transform()->position().y - point.y) < tab.GetSize().y / 2; };
     for (CategoryTab* tab : mCurrentlyDisplayedCategories)
-        if (covers(*tab))
+        if (isBeside(*tab) && std::abs(tab->transform()->position().x - point.x) < tab->GetSize().x / 2)
             return tab;
-    return mBackButton->object()->active() && covers(*mBackButton) ? mBackButton.get() : nullptr;
+    return mBackButton->object()->active() && isBeside(*mBackButton) ? mBackButton.get() : nullptr;
 }
 
 HighlightableShopObject* CategorySelectionInputHandler::ObjectAt(Vector2 screenPosition) const { return TabAt(screenPosition); }
