@@ -116,9 +116,6 @@ void main()
         tint.a = 1;
     }
 #endif
-#ifdef DESATURATE
-    saturation = lookSaturation;
-#endif
 
 #if defined(TEXT)
     float distance = Picture(vUv).a;
@@ -165,7 +162,11 @@ void main()
     }
     color.rgb = InDaylight(color.rgb, 1);
 #else
-    vec4 color = Picture(vUv) * Multiplied(tint * lookColor);
+    vec4 color = Picture(vUv);
+#ifdef DESATURATE
+    color.rgb = Greyed(color.rgb, lookSaturation);
+#endif
+    color *= Multiplied(tint * lookColor);
 #endif
 
 #ifdef BAND
@@ -173,7 +174,7 @@ void main()
         discard;
     color.rgb = InDaylight(color.rgb, 1);
 #endif
-#if defined(ALPHA_GREYS) || defined(DESATURATE)
+#ifdef ALPHA_GREYS
     color.rgb = Greyed(color.rgb, saturation);
 #endif
 #ifdef CLIP

@@ -132,7 +132,7 @@ SceneObject* PopupExperience::LevelHub::CreateItemLook(const ShopItem& item, flo
         for (SpriteRenderer* picture : icon->AllInChildren<SpriteRenderer>())
         {
             picture->setSharedMaterial(Look::LevelItemMaterialLocked());
-            picture->setColor(Rgb(107, 164, 212));
+            picture->setColor(kLocked);
         }
         return look;
     }

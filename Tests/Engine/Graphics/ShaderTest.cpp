@@ -22,7 +22,6 @@ TEST_F(Shaders, ColourWhatTheyAreGiven)
         { "Sprites/Default", { 1, 0, 0, 0.5f }, {}, { 0.5f, 0, 0.2f } },
         { "Custom/Unlit", { 1, 0, 0, 0 }, {}, { 0, 0, 0.4f } },
         { "Custom/Desaturate", { 1, 0, 0, 1 }, {}, { 1, 0, 0 } },
-        { "Custom/Desaturate", { 1, 0, 0, 1 }, { { "_Saturation", 0 } }, { kGreyOfRed, kGreyOfRed, kGreyOfRed } },
         { "Custom/ClippingMatrixSprite", { 1, 0, 0, 0.5f }, {}, { 0.5f, 0, 0.2f } },
         { "Custom/ClippingMatrixSprite", { 1, 0, 0, 0 }, { { "_DesaturateFromAlpha", 1 } }, { kGreyOfRed, kGreyOfRed, kGreyOfRed } },
         { "World/Lit", { 1, 0, 0, 0 }, {}, { 1, 0, 0 } },           // alpha is light: it must show
@@ -127,19 +126,29 @@ TEST_F(Shaders, ShowWhatLiesRightBeforeTheCamera)
     ExpectColor(Shown(), Color::black(), "too near");
 }
 
+static Texture* TextureOf(Color color)
+{
+    Image image(2, 2);
+    for (int i = 0; i < 4; ++i)
+        image.SetPixel(i % 2, i / 2, color);
+    return new Texture(image);
+}
+
 TEST_F(Shaders, AMeshsOwnTextureWinsOverItsMaterials)
 {
-    Image red(2, 2);
-    Image blue(2, 2);
-    for (int i = 0; i < 4; ++i)
-    {
-        red.SetPixel(i % 2, i / 2, Color::red());
-        blue.SetPixel(i % 2, i / 2, Color::blue());
-    }
     Material material;
-    material.setMainTexture(new Texture(red));
+    material.setMainTexture(TextureOf(Color::red()));
     MeshRenderer* square = Square(&material);
     ExpectColor(Shown(), Color::red(), "the material's");
-    square->setTexture(new Texture(blue));
+    square->setTexture(TextureOf(Color::blue()));
     ExpectColor(Shown(), Color::blue(), "its own");
+}
+
+TEST_F(Shaders, TintAPictureThatIsGrey)
+{
+    Material material("Custom/Desaturate");
+    material.setMainTexture(TextureOf(Color::red()));
+    material.Set(Id("_Saturation"), 0.f);
+    Square(&material, {}, { 0.5f, 1, 0 });
+    ExpectColor(Shown(), { kGreyOfRed / 2, kGreyOfRed, 0 }, "grey below the tint");
 }
