@@ -32,15 +32,15 @@ Popup* PopupCloudStorage::Create(const PopupQueue::PopupCloudStorageParameters& 
     SwitchBox::Create(popup->object(), { 0.2f, 0.6800625f, -0.1f }, look, parameters.firstStart || Config::AllowCloudStorage(), &Config::SetAllowCloudStorage);
 
     SceneObject* description = SceneObject::Create("TextDescription", popup->object());
-    description->transform()->setLocalPosition({ 1, 0.5f, -0.075f });
+    description->transform()->setLocalPosition({ 1, 0.4725f, -0.075f });
     TextBox* text = Helper::CreateText(*description, Look::NotificationTextDescription(), kzutil::Language::Get("T_CLOUD_SETTINGS_TEXT"));
     FitTextBoxInSpace(*text, 1.6f, 0.27f, 0.1f);
 
-    constexpr float kButton = 0.3f;
+    constexpr float kButton = 0.275f;
     Sprite* accept = Look::ButtonAccept();
     SceneObject* ok = BasicButton::CreateButton("ok", accept, [popup] { popup->ClosePopup(); }, popup->object(), InputHandler::PRIORITY_HUD_POPUPS, true, 0.1f);
     ok->transform()->setLocalScale(Vector3::one() * (kButton / accept->size().y));
-    ok->transform()->setLocalPosition({ 1, 0.25f, -0.2f });
+    ok->transform()->setLocalPosition({ 1.75f, 0.225f, -0.2f });
     popup->defaultInputHandler = ok->Get<InputHandler>();
     popup->PlaceInMiddle();
     return popup;
