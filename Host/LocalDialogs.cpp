@@ -54,7 +54,7 @@ bool LocalDialogs::create(const std::string& module, const std::string&, const B
 
 bool LocalDialogs::checkShowDialog(const std::string& module, int type)
 {
-    if (!mModules.contains(module))
+    if (!mModules.contains(module) || Find(module, ".url").empty())        // "yes" would lead nowhere
         return false;
     return type == kForced || (Preferences::GetInt(Key(module, "done")) == 0 && Date::Now().ToUnix() >= NextTime(module));
 }

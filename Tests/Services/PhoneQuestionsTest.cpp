@@ -69,6 +69,16 @@ TEST_F(PhoneQuestionsTest, WaitLongerFromTimeToTime)
     EXPECT_FALSE(dialogs->CheckShowDialog(kDefault, "RateMeDialog"));
 }
 
+TEST_F(PhoneQuestionsTest, LeadSomewhere)
+{
+    for (const char* page : { "", "nowhere" })
+    {
+        DialogManager::Instance()->SetBackendData("RateMeDialog", "rateme.url", page);
+        EXPECT_EQ(Start().CheckShowDialog(kDefault, "RateMeDialog"), !std::string(page).empty()) << page;
+        DialogManager::DestroyInstance();
+    }
+}
+
 TEST_F(PhoneQuestionsTest, RememberWhatAnOlderVersionKnew)
 {
     const std::string old = "RateMeDialog.kzinternal.ratemedialog.";
