@@ -27,9 +27,8 @@ Popup* RequestPanel::Create(const PopupQueue::PopupSocialRequestParameters& para
     std::vector<Row> rows = { GetHeadline("T_GIFTS_ASK_HEADLINE") };
     for (const Resource resource : Request::kResources)
         rows.push_back(panel->CreateSlider(resource));
-    rows.push_back(panel->CreateButtons());
+    rows.push_back(panel->CreateButtons(DEFAULT_SIZE.x));
     panel->Arrange(DEFAULT_SIZE.x, rows);
-    panel->mAmounts = AmountsOf(parameters);
     for (const auto& [resource, amount] : AmountsOf(parameters))
         panel->SetAmount(resource, amount);
     return panel;
@@ -66,14 +65,6 @@ PopupOK::Row RequestPanel::CreateSlider(Resource resource)
     return { row, kHeight };
 }
 
-PopupOK::Row RequestPanel::CreateButtons()
-{
-    SceneObject* row = SceneObject::Create("ButtonRoot");
-    AddButton(*row, "ButtonNo", Look::ButtonIconCancel(), ClosePopupWithCallback(nullptr), DEFAULT_SIZE.x, -1);
-    defaultInputHandler = AddButton(*row, "ButtonYes", Look::ButtonAccept(), [this] { Send(); }, DEFAULT_SIZE.x, 1)->Get<InputHandler>();
-    return { row, kButtonHeight };
-}
-
 // ---------------------------------------------------------------- What the player does
 
 void RequestPanel::SetAmount(Resource resource, int amount)
@@ -84,9 +75,8 @@ void RequestPanel::SetAmount(Resource resource, int amount)
 
 void RequestPanel::AmountChanged(Resource resource)
 {
-    Wish& wish = mWishes[resource];
-    if (!wish.text)
-        return;                                         // it is still being built
-    mAmounts[resource] = static_cast<int>(std::lround(wish.slider->GetValue() * static_cast<float>(MaximumOf(resource))));
-    wish.text->setText(std::to_string(mAmounts[resource]));
+    const Wish& wish = mWishes[resource];
+    const int amount = static_cast<int>(std::lround(wish.slider->GetValue() * static_cast<float>(MaximumOf(resource))));
+    SetWish(resource, amount);
+    wish.text->setText(std::to_string(amount));
 }

@@ -24,7 +24,6 @@ private:
         Ref<TextBox> text;
     };
     Row CreateSlider(Resource resource);
-    Row CreateButtons();
 
     std::map<Resource, Wish> mWishes;
 };

@@ -1,5 +1,7 @@
 // Friends ask each other for resources. Switched on by "services.gifts".
 #include "Engine/Core/Scenes.h"
+#include "Engine/Graphics/Material.h"
+#include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Platform/ScriptedInput.h"
 #include "Engine/Text/TextBox.h"
 #include "Host/LocalFriends.h"
@@ -178,12 +180,15 @@ TEST_F(GiftsTest, PanelsAskAtOnce)
         RequestManager::ShowResourcePopup(std::make_shared<PopupQueue::PopupSocialRequestParameters>());
         player.Wait(1);
         Picture(player, "wish");
+        const auto isGrey = [] { return Scenes::Named("ButtonYes")->Get<SpriteRenderer>()->material()->GetFloat(Shader::Property("_Saturation"), 1) == 0; };
+        EXPECT_TRUE(isGrey());
         Tap(player, "ButtonYes");
         ASSERT_TRUE(PopupQueue::PopupCurrentlyActive<RequestPanel>()) << "nothing is chosen yet";
         const SceneObject* slider = Scenes::Named("Wool")->Find("Slider");
         player.Drag(player.PlaceOf(slider), player.PlaceOf(slider) - Vector2(90, 0));
         player.Wait(0.5f);
         Picture(player, "wool");
+        EXPECT_FALSE(isGrey());
         Tap(player, "ButtonYes");
         EXPECT_FALSE(PopupQueue::GetCurrentPopup());
     });

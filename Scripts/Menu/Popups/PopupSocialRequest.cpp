@@ -29,8 +29,9 @@ Popup* PopupSocialRequest::Create(const PopupQueue::PopupSocialRequestParameters
 {
     constexpr float kWidth = 4 * kColumn + 0.3f;
     auto* popup = NewDialog<PopupSocialRequest>();
-    popup->mAmounts = AmountsOf(parameters);
     const Row buttons = popup->CreateButtons(kWidth);
+    for (const auto& [resource, amount] : AmountsOf(parameters))
+        popup->SetWish(resource, amount);
     popup->Arrange(kWidth, { GetHeadline("T_GIFTS_ASK_HEADLINE"), popup->CreatePickers(), buttons });
     return popup;
 }
@@ -82,24 +83,14 @@ void PopupSocialRequest::CreateResourcePicker(SceneObject& row, Resource resourc
     UpdatePicker(resource);
 }
 
-PopupOK::Row PopupSocialRequest::CreateButtons(float width)
-{
-    SceneObject* row = SceneObject::Create("ButtonRoot");
-    AddButton(*row, "ButtonNo", Look::ButtonIconCancel(), ClosePopupWithCallback(nullptr), width, -1);
-    SceneObject* ok = AddButton(*row, "ButtonYes", Look::ButtonAccept(), [this] { Send(); }, width, 1);
-    defaultInputHandler = ok->Get<InputHandler>();
-    mAcceptButton = ok->Get<SpriteRenderer>();
-    mAcceptButton->material()->setShader(ShaderID::Desaturate());
-    return { row, kButtonHeight };
-}
-
 // ---------------------------------------------------------------- What the player does
 
 void PopupSocialRequest::Change(Resource resource, int by)
 {
-    int& amount = mAmounts[resource];
-    if (CanProcessInputs() && (by < 0 ? amount > 0 : amount < MaximumOf(resource)))
-        amount += by;
+    const int amount = mAmounts[resource];
+    if (!CanProcessInputs() || (by < 0 ? amount <= 0 : amount >= MaximumOf(resource)))
+        return;
+    SetWish(resource, amount + by);
     UpdatePicker(resource);
 }
 
@@ -111,5 +102,4 @@ void PopupSocialRequest::UpdatePicker(Resource resource)
     picker.text->setText(std::to_string(amount));
     enable(*picker.decrease, amount > 0);
     enable(*picker.increase, amount < MaximumOf(resource));
-    enable(*mAcceptButton, !IsEmpty());
 }

@@ -4,8 +4,6 @@
 
 #include "Scripts/Menu/Popups/PopupWish.h"
 
-class SpriteRenderer;
-
 class PopupSocialRequest : public PopupWish
 {
 public:
@@ -23,10 +21,8 @@ private:
     };
     Row CreatePickers();
     void CreateResourcePicker(SceneObject& row, Resource resource, float x);
-    Row CreateButtons(float width);
     void Change(Resource resource, int by);
     void UpdatePicker(Resource resource);
 
     std::map<Resource, Picker> mPickers;
-    Ref<SpriteRenderer> mAcceptButton;
 };

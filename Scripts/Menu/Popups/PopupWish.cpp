@@ -1,6 +1,10 @@
 #include "Scripts/Menu/Popups/PopupWish.h"
 
+#include "Engine/Graphics/Material.h"
+#include "Engine/Graphics/SpriteRenderer.h"
 #include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/ShaderID.h"
+#include "Scripts/Interact/InputHandlers/InputHandler.h"
 #include "Scripts/Menu/Popups/PopupConfiguration.h"
 #include "Scripts/Social/RequestManager.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
@@ -19,6 +23,23 @@ int PopupWish::MaximumOf(Resource resource) { return std::min(GlobalGameObjects:
 bool PopupWish::IsEmpty() const
 {
     return std::ranges::all_of(mAmounts, [](const auto& wish) { return wish.second == 0; });
+}
+
+PopupOK::Row PopupWish::CreateButtons(float width)
+{
+    SceneObject* row = SceneObject::Create("ButtonRoot");
+    AddButton(*row, "ButtonNo", PopupConfiguration::ButtonIconCancel(), ClosePopupWithCallback(nullptr), width, -1);
+    SceneObject* ok = AddButton(*row, "ButtonYes", PopupConfiguration::ButtonAccept(), [this] { Send(); }, width, 1);
+    defaultInputHandler = ok->Get<InputHandler>();
+    mAcceptButton = ok->Get<SpriteRenderer>();
+    mAcceptButton->material()->setShader(ShaderID::Desaturate());
+    return { row, kButtonHeight };
+}
+
+void PopupWish::SetWish(Resource resource, int amount)
+{
+    mAmounts[resource] = amount;
+    mAcceptButton->material()->Set(ShaderID::Saturation, IsEmpty() ? 0.f : 1.f);
 }
 
 void PopupWish::Send()

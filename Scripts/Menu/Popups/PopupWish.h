@@ -7,6 +7,8 @@
 
 #include <map>
 
+class SpriteRenderer;
+
 class PopupWish : public PopupOK
 {
 public:
@@ -15,7 +17,13 @@ public:
 protected:
     static std::map<Resource, int> AmountsOf(const PopupQueue::PopupSocialRequestParameters& parameters);
     static int MaximumOf(Resource resource);
-    bool IsEmpty() const;
+    Row CreateButtons(float width);
+    void SetWish(Resource resource, int amount);
 
     std::map<Resource, int> mAmounts;
+
+private:
+    bool IsEmpty() const;
+
+    Ref<SpriteRenderer> mAcceptButton;                  // grey until something is chosen
 };
