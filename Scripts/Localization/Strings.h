@@ -933,6 +933,7 @@ namespace Strings
     inline constexpr char T_TUTORIAL_CLOUDS_02[] = "T_TUTORIAL_CLOUDS_02";
     inline constexpr char T_TUTORIAL_CLOUDS_SPLIT_01[] = "T_TUTORIAL_CLOUDS_SPLIT_01";
     inline constexpr char T_TUTORIAL_CLOUDS_SPLIT_02[] = "T_TUTORIAL_CLOUDS_SPLIT_02";
+    inline constexpr char T_TUTORIAL_CLOUDS_SPLIT_02_GAMEPAD[] = "T_TUTORIAL_CLOUDS_SPLIT_02_GAMEPAD";
     inline constexpr char T_TUTORIAL_DISRUPT_01[] = "T_TUTORIAL_DISRUPT_01";
     inline constexpr char T_TUTORIAL_DISRUPT_02[] = "T_TUTORIAL_DISRUPT_02";
     inline constexpr char T_TUTORIAL_DRINK_WATER[] = "T_TUTORIAL_DRINK_WATER";
@@ -999,6 +1000,7 @@ namespace Strings
     inline constexpr char T_TUTORIAL_SWING_01[] = "T_TUTORIAL_SWING_01";
     inline constexpr char T_TUTORIAL_THROW_01[] = "T_TUTORIAL_THROW_01";
     inline constexpr char T_TUTORIAL_THROW_02[] = "T_TUTORIAL_THROW_02";
+    inline constexpr char T_TUTORIAL_THROW_02_GAMEPAD[] = "T_TUTORIAL_THROW_02_GAMEPAD";
     inline constexpr char T_TUTORIAL_THUNDER_01[] = "T_TUTORIAL_THUNDER_01";
     inline constexpr char T_TUTORIAL_THUNDER_02[] = "T_TUTORIAL_THUNDER_02";
     inline constexpr char T_TUTORIAL_THUNDER_03[] = "T_TUTORIAL_THUNDER_03";
