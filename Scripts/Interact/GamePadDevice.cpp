@@ -197,7 +197,7 @@ void GamePadDevice::GiveToOwner()
 InputHandler* GamePadDevice::GetHintTarget() const
 {
     if (mIsOccupied)
-        return nullptr;
+        return mCursorHandler;
     if (mCursorOver)
         return mCursorOver;
     const ObjectHighlightHandler* highlights = GlobalGameObjects::ObjectHighlightHandler();

@@ -18,6 +18,8 @@
 #include "Scripts/Menu/Popups/Popup.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 
+#include <algorithm>
+
 using Device = GamePadHints::deviceTypesGamePad;
 using Input = GamePadHints::inputTypesGamePad;
 
@@ -77,6 +79,8 @@ Sprite* GamePadHints::GetSpriteForButton(GamePadButton button) const
 
 void GamePadHints::SetHints(const std::vector<ButtonCombination>& combinations)
 {
+    if (GamePadController::GetActiveGamePads().empty())
+        mLargest = {};
     const Device make = GetDeviceTypeForGamepad();
     if (mShown == combinations && (mShownFor == make || mShown.empty()))
         return;
@@ -88,6 +92,9 @@ void GamePadHints::SetHints(const std::vector<ButtonCombination>& combinations)
     for (size_t i = 0; i < combinations.size(); ++i)
         DisplayGamePadHint(static_cast<int>(i), combinations[i]);
     mRows->SetLayer(LayerID::UI, true);
+    const Vector3 corner = transform()->position();
+    for (const Renderer* part : mRows->AllInChildren<Renderer>())
+        mLargest = { std::max(mLargest.x, part->bounds().max().x - corner.x), std::max(mLargest.y, corner.y - part->bounds().min().y) };
 }
 
 void GamePadHints::DisplayGamePadHint(int row, const ButtonCombination& combination)
@@ -149,6 +156,12 @@ Vector3 GamePadHints::GetHintPositions() const
     const float left = shop && shop->IsShopOnScreen() ? shop->GetShopExtentX() : 0;
     return { ScreenHelper::GetScreenLowerLeftCorner(true).x + left,
         ScreenHelper::GetScreenUpperRightCorner(true, true).y - kBelowPauseButton * ScreenData::densityScale(), kDepth };
+}
+
+Rect GamePadHints::GetArea() const
+{
+    const Vector3 corner = GetHintPositions();
+    return { corner.x, corner.y - mLargest.y, mLargest.x, mLargest.y };
 }
 
 void GamePadHints::AfterUpdate()

@@ -5,7 +5,7 @@
 
 #include "Engine/Core/Behaviour.h"
 #include "Engine/Core/NamedEnum.h"
-#include "Engine/Maths/Vector.h"
+#include "Engine/Maths/Geometry.h"
 #include "Scripts/Interact/ButtonCombination.h"
 
 class Material;
@@ -37,6 +37,9 @@ public:
     };
 
     void SetHints(const std::vector<ButtonCombination>& combinations);      // and no others any more
+    // What to leave free for them on the interface. The rows come and go with what the pad points at, so nobody should
+    // move with them: this grows with the rows, until the pad is laid aside.
+    Rect GetArea() const;
     Sprite* GetSpriteForButton(GamePadButton button) const;                 // none for those that do nothing
     static deviceTypesGamePad GetDeviceTypeForGamepad();                    // of the pad that is connected
 
@@ -57,4 +60,5 @@ private:
     std::vector<ButtonCombination> mShown;
     deviceTypesGamePad mShownFor = deviceTypesGamePad::kDefault;
     Ref<SceneObject> mRows;
+    Vector2 mLargest;                                           // size of the rows so far
 };

@@ -14,6 +14,7 @@
 #include "Scripts/General/ScreenHelper.h"
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/General/TimeScaleHandler.h"
+#include "Scripts/Interact/GamePadHints.h"
 #include "Scripts/Interact/InputArea.h"
 #include "Scripts/Interact/InputHandlers/InputModules/RedirectInputModule.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
@@ -246,6 +247,8 @@ ArrowQuestion TutorialHighlight::Ask(const SceneObject& target, Vector2 tip, con
         question.taken.push_back(RectOf(other->bounds()));
     question.isHidden = question.IsCovered();
     mTutorialDisplay.AddOtherArrows(*this, question.taken);
+    if (const GamePadHints* hints = GlobalGameObjects::GamePadHints())
+        question.taken.push_back(hints->GetArea());
     return question;
 }
 

@@ -4,6 +4,7 @@
 #include "Engine/Graphics/Sprite.h"
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Platform/ScriptedInput.h"
+#include "Engine/Text/TextBox.h"
 #include "Scripts/General/Config.h"
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/Interact/GamePadController.h"
@@ -27,6 +28,8 @@
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Shop/ShopHud/ShopHudItem.h"
 #include "Scripts/Shop/ShopItemHolder.h"
+#include "Scripts/Tutorial/TutorialDisplay.h"
+#include "Scripts/World/CustomMeshGeneration/StretchBox.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 #include "Tests/ItemNames.h"
 #include "Tests/Play/CalmSky.h"
@@ -112,6 +115,16 @@ private:
     int mPad;
 };
 
+// What the rows below the pause button say.
+std::vector<std::string> Hints()
+{
+    std::vector<std::string> keys;
+    const SceneObject* rows = GlobalGameObjects::GamePadHints()->object()->Find("Rows");
+    for (int i = 0; rows && i < rows->childCount(); ++i)
+        keys.push_back(rows->Child(i)->name());
+    return keys;
+}
+
 class PadPlayTest : public testing::TestWithParam<const char*>
 {
 protected:
@@ -169,15 +182,6 @@ protected:
 class PadOnPastureTest : public CalmSkyTest
 {
 protected:
-    // What the rows below the pause button say.
-    static std::vector<std::string> Hints()
-    {
-        std::vector<std::string> keys;
-        const SceneObject* rows = GlobalGameObjects::GamePadHints()->object()->Find("Rows");
-        for (int i = 0; rows && i < rows->childCount(); ++i)
-            keys.push_back(rows->Child(i)->name());
-        return keys;
-    }
     static int ShownButtons()
     {
         int count = 0;
@@ -247,7 +251,7 @@ TEST_P(PadPlayTest, FromTheFirstPictureToTheLastWithAPadAlone)
     ASSERT_TRUE(Choose("ItemMilkBottle"_item));
     EXPECT_TRUE(pad.Device().IsOccupied());
     ASSERT_TRUE(pad.PointAt(*lamb->object()));
-    EXPECT_EQ(GlobalGameObjects::GamePadHints()->object()->Find("Rows")->childCount(), 0) << "the buttons can't lift the lamb now";
+    EXPECT_EQ(Hints(), (std::vector<std::string>{ "T_CONTROLS_CONFIRM", "T_CONTROLS_CANCEL" })) << "the buttons can't lift the lamb now";
     pad.Press(kAction1);
     EXPECT_FALSE(pad.Device().IsOccupied());
     player.Wait(3);
@@ -275,6 +279,7 @@ TEST_P(PadPlayTest, FromTheFirstPictureToTheLastWithAPadAlone)
     ASSERT_TRUE(pad.FrameButton("MusicSlider"));
     const float volume = Config::musicVolume();
     pad.Press(kAction1);
+    EXPECT_EQ(Hints(), std::vector<std::string>{ "T_CONTROLS_BACK" });
     pad.Push({ -1, 0 }, 0.4f);
     pad.Press(kAction2);
     EXPECT_LT(Config::musicVolume(), volume - 0.2f);
@@ -334,6 +339,30 @@ TEST_F(PadOnPastureTest, TheButtonsOfThePadAreShownToWhoHasOne)
         EXPECT_EQ(GamePadHints::GetDeviceTypeForGamepad(), make) << name;
         EXPECT_EQ(hints.GetSpriteForButton(GamePadButton::kButtonA)->name(), picture);
         EXPECT_FALSE(hints.GetSpriteForButton(GamePadButton::kButtonStart));
+    }
+}
+
+TEST_F(PadOnPastureTest, LessonsSpeakOfThePadAndLeaveRoomForItsHints)
+{
+    TutorialDisplay& display = *GlobalGameObjects::TutorialDisplay();
+    SceneObject* cloud = NewCloud(0, 32);
+    cloud->transform()->setPosition(Camera::Game()->ScreenToWorld({ 250, 450, Camera::Game()->WorldToScreen(cloud->transform()->position()).z }));
+    ASSERT_TRUE(pad.PointAt(*cloud));
+    const int arrow = display.ShowHighlight(cloud, "T_TUTORIAL_THUNDER_03", TutorialDisplay::Direction::kDown, 0.5f);
+    player.Wait(1);
+    const Rect hints = GlobalGameObjects::GamePadHints()->GetArea();
+    const Bounds words = display.InChildren<StretchBox>()->Get<Renderer>()->bounds();
+    EXPECT_GT(hints.width, 0);
+    EXPECT_TRUE(words.min().x > hints.xMax() || words.max().x < hints.x || words.min().y > hints.yMax() || words.max().y < hints.y);
+    display.HideHighlight(arrow);
+
+    for (const std::string key : { "T_TUTORIAL_THROW_02", "T_TUTORIAL_CLOUDS_SPLIT_02" })
+    {
+        display.ShowBoardAnimation(key, "tut_throw_sheep", {});
+        player.Wait(2);
+        EXPECT_EQ(PopupQueue::GetCurrentPopup()->object()->FindNamed("Description")->Get<TextBox>()->text(), kzutil::Language::Get(key + "_GAMEPAD"));
+        player.Back();
+        player.Wait(1);
     }
 }
 

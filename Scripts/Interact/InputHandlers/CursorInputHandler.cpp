@@ -18,6 +18,7 @@
 #include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ShopGamePadInputHandler.h"
 #include "Scripts/Interact/InputMaster.h"
 #include "Scripts/Interact/ObjectHighlightHandler.h"
+#include "Scripts/Interact/RegisterButtonCombination.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 
 #include <algorithm>
@@ -26,6 +27,11 @@
 
 const ComponentClass<CursorInputHandler> CursorInputHandler::registered =
     ComponentClass<CursorInputHandler>("CursorInputHandler").Base<InputHandler>().Interface<IBackButtonReceiver>().Interface<IHighlightRequester>();
+
+static const RegisterButtonCombination<CursorInputHandler> kHints[] = {
+    { "T_CONTROLS_CONFIRM", 1, { GamePadButton::kButtonA }, &CursorInputHandler::HasInteractModule },
+    { "T_CONTROLS_CANCEL", 2, { GamePadButton::kButtonB }, &CursorInputHandler::HasInteractModule },
+};
 
 static bool IsState(StateHandler::State state)
 {

@@ -12,6 +12,7 @@
 #include "Scripts/General/ShaderID.h"
 #include "Scripts/Interact/GamePadController.h"
 #include "Scripts/Interact/InputHandlers/InputHandler.h"
+#include "Scripts/Localization/Language.h"
 #include "Scripts/Menu/BasicButton.h"
 #include "Scripts/Menu/Popups/PopupConfiguration.h"
 #include "Scripts/Menu/Popups/PopupProvider.h"
@@ -58,10 +59,11 @@ Animator* PopupBlackboard::CreatePicture(SceneObject* parent, float y)
     return picture->InChildren<Animator>(Inactive::Include);
 }
 
+static bool IsPadInUse() { return !GamePadController::GetActiveGamePads().empty(); }
+
 void PopupBlackboard::Play(Animator& picture, const std::string& clip)
 {
-    const bool hasPad = !GamePadController::GetActiveGamePads().empty();
-    picture.Play(hasPad ? TutorialSystem::GetAnimationNameForGamepad(clip) : clip);
+    picture.Play(IsPadInUse() ? TutorialSystem::GetAnimationNameForGamepad(clip) : clip);
 }
 
 StretchBox* PopupBlackboard::CreateStrip(SceneObject* parent)
@@ -73,7 +75,9 @@ StretchBox* PopupBlackboard::CreateStrip(SceneObject* parent)
 
 void PopupBlackboard::ShowDescription(TextBox& text, StretchBox& strip, const std::string& key, float bottom, float bottomOfLonger)
 {
-    SetUpTextBox(text, key, GlobalGameObjects::PopupProvider()->materialTutorialBoard, false);
+    const std::string forPad = key + "_GAMEPAD";        // only some have one
+    const bool isForPad = IsPadInUse() && kzutil::Language::Get(forPad) != forPad;
+    SetUpTextBox(text, isForPad ? forPad : key, GlobalGameObjects::PopupProvider()->materialTutorialBoard, false);
     text.setAnchorX(TextBox::AnchorX::kCenter);
     text.setAnchorY(TextBox::AnchorY::kMiddle);
     constexpr float kLargest = 0.1f;

@@ -15,7 +15,8 @@ protected:
 
     SceneObject* CreateBoard(float y);                  // its frame
     Animator* CreatePicture(SceneObject* parent, float y);
-    static void Play(Animator& picture, const std::string& clip);                   // some are others while a pad is in use
+    // Some pictures and words are others while a pad is in use.
+    static void Play(Animator& picture, const std::string& clip);
     // Longer texts get a higher strip, which may begin elsewhere.
     static void ShowDescription(TextBox& text, StretchBox& strip, const std::string& key, float bottom, float bottomOfLonger);
     static StretchBox* CreateStrip(SceneObject* parent);

@@ -2,12 +2,14 @@
 
 #include "Engine/Core/ComponentClass.h"
 #include "Scripts/General/RealTimesystem.h"
-#include "Scripts/Interact/GamePadDevice.h"
+#include "Scripts/Interact/RegisterButtonCombination.h"
 #include "Scripts/World/CustomMeshGeneration/Slider.h"
 
 #include <algorithm>
 
 const ComponentClass<SliderInputHandler> SliderInputHandler::registered = ComponentClass<SliderInputHandler>("SliderInputHandler").Base<ThumbInputHandler>();
+
+static const RegisterButtonCombination<SliderInputHandler> leaving("T_CONTROLS_BACK", 1, { GamePadButton::kButtonB });
 
 void SliderInputHandler::Start()
 {
