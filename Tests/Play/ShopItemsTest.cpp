@@ -2,7 +2,9 @@
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Graphics/Sprite.h"
 #include "Scripts/Animation/BaseAnimationController.h"
+#include "Scripts/General/Helper.h"
 #include "Scripts/General/StateHandler.h"
+#include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ItemSelectionInputHandler.h"
 #include "Scripts/Items/DecayHandler.h"
 #include "Scripts/Localization/Language.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
@@ -13,6 +15,7 @@
 #include "Scripts/Sheep/States/StateSleeping.h"
 #include "Scripts/Shop/DiscountManager.h"
 #include "Scripts/Shop/ItemEnum.h"
+#include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Shop/ShopItemCategoryRelations.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"
 #include "Tests/Play/ShopInHand.h"
@@ -280,4 +283,41 @@ TEST_F(ShopItemsTest, NowAndThenOneItemIsCheaper)
     discounts.UpdateDiscountTimer(true);
     ASSERT_TRUE(player.WaitUntil([&] { return !discounts.currentDiscountItem(); }, 125));
     EXPECT_EQ(amountsOf(item), before[&item]);
+}
+
+// Wherever the player has left its list.
+TEST_F(ShopItemsTest, TheOpeningShopShowsOnceWhatIsCheaper)
+{
+    ShopHud& shop = *GlobalGameObjects::ShopHud();
+    const DiscountManager& discounts = *GlobalGameObjects::DiscountManager();
+    shop.EnableShop();
+    const struct { ItemEnum item; Category list; } cases[] = { { ItemFabergeEgg, Category::kDecoObjects }, { ItemHatCowboy, Category::kSheepItem } };
+    for (const auto& [name, list] : cases)
+    {
+        const ShopItem& item = Item(name);
+        for (ShopItem* other : Shop().GetAllShopItems())
+        {
+            other->Unlock(false);                       // the others stay below
+            other->allowDiscount = other == &item;
+        }
+        shop.ChangeCategory(list);
+        ItemSelectionInputHandler& strip = *shop.GetCurrentItemSelectionInputHandler();
+        const auto lookElsewhere = [&] { item.category == list ? strip.MoveToTop() : strip.ShowItem(strip.CategoryShopItems.back()->itemIdentifier, false); };
+        const auto isShown = [&] {
+            const SceneObject* badge = strip.object()->FindNamed("_discount");
+            return badge && badge->activeInTree() && Helper::IsPointOnScreen(player.PlaceOf(badge));
+        };
+        lookElsewhere();
+        ASSERT_TRUE(player.WaitUntil([&] { return discounts.currentDiscountItem() == &item; }, 500)) << NameOf(name);
+        for (const bool isFirst : { true, false })
+        {
+            EXPECT_FALSE(isShown()) << NameOf(name);
+            shop.OpenShop();
+            player.Wait(1);
+            EXPECT_EQ(isShown(), isFirst) << NameOf(name);
+            lookElsewhere();
+            shop.CloseShop();
+            player.Wait(1);
+        }
+    }
 }

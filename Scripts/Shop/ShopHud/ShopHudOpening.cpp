@@ -22,6 +22,7 @@
 #include "Scripts/MessageSystem/MessageSystem.h"
 #include "Scripts/MessageSystem/MessageTypes/SelectedShopItemMessage.h"
 #include "Scripts/Shop/DiscountManager.h"
+#include "Scripts/Shop/ShopHud/HighlightableCategory.h"
 #include "Scripts/Shop/ShopHud/ShopHudItem.h"
 #include "Scripts/Shop/ShopItemCategoryRelations.h"
 #include "Scripts/Shop/ShopItemHolder.h"
@@ -53,6 +54,8 @@ void ShopHud::OpenShop(const std::vector<ItemEnum>& items)
     if (mLastCategoryIndex == NO_CATEGORY_YET)
         ChangeCategory(Category::kSheepItem);
     shopVisible = true;
+    if (ItemSelectionInputHandler* strip = GetShownStrip(); strip && !mIsItemBroughtIntoView)
+        ShowDiscount(*strip);
     shopOpenStateChangedCallback();
     HandleDiscountAnimation();
     if (PauseButtonController* pause = Scene::PauseButtonController())
@@ -88,6 +91,7 @@ void ShopHud::CloseShop()
     if (ItemSelectionInputHandler* strip = GetShownStrip())
         strip->BecameInactive();
     shopVisible = false;
+    mIsItemBroughtIntoView = false;
     shopOpenStateChangedCallback();
     cursorScreenPositionBeforeOpeningShop.clear();
     HandleDiscountAnimation();
@@ -206,9 +210,7 @@ void ShopHud::ChangeCategory(Category category)
         mShopGamePadInputHandler->StoreItemIndexForCategory(mLastCategoryIndex);
 
     next->second->object()->setActive(true);
-    DiscountManager* discount = Scene::DiscountManager();
-    if (discount && discount->ShouldFocusDiscountItem(category))
-        next->second->ShowItem(discount->currentDiscountItem()->itemIdentifier, false);
+    ShowDiscount(*next->second);
     if (ItemSelectionInputHandler* previous = GetShownStrip())
     {
         SetSelectedShopItem(nullptr);
@@ -223,6 +225,23 @@ void ShopHud::ChangeCategory(Category category)
     HandleDiscountAnimation();
 }
 
+// The strip may have been left further down, and a badge led here: once for each discount what has one comes into view.
+void ShopHud::ShowDiscount(ItemSelectionInputHandler& strip)
+{
+    DiscountManager* discount = Scene::DiscountManager();
+    ShopItem* item = discount ? discount->currentDiscountItem() : nullptr;
+    if (!item)
+        return;
+    if (discount->ShouldFocusDiscountItem(strip.category))
+        return strip.ShowItem(item->itemIdentifier, false);
+    for (int i = 0; i < strip.GetSubCategoryAmount(); ++i)
+        if (const auto* entry = As<HighlightableCategory>(strip.GetSubCategory(i)); entry && entry->category == item->category && mDiscountLedTo != item)
+        {
+            mDiscountLedTo = item;
+            strip.ShowItem(NO_ITEM, false, i);
+        }
+}
+
 void ShopHud::HighlightItem(const std::vector<ItemEnum>& items)
 {
     const ShopItemHolder* catalogue = ShopItemHolder::GetInstance();
@@ -232,6 +251,7 @@ void ShopHud::HighlightItem(const std::vector<ItemEnum>& items)
     ChangeCategory(item->category);
     if (const auto strip = mItemSelectionInputHandlers.find(item->category); strip != mItemSelectionInputHandlers.end())
         strip->second->ShowItem(item->itemIdentifier, true);
+    mIsItemBroughtIntoView = true;
 }
 
 void ShopHud::ResetItemSelection()
