@@ -48,6 +48,8 @@ void LevelUpMessage::Initialize()
     mRoot->transform()->setLocalScale(Vector3::one() * (ScreenData::densityScale() * Config::GetAvailableScreenHeight(true)));
     transform()->setPosition(PlaceOnScreen(0.5f));
     mRoot->SetLayer(LayerID::UI, true);
+    for (Renderer* part : mRoot->AllInChildren<Renderer>())
+        part->setSortingOrder(1);                       // narrow screens have the open shop's tabs there
     mUpdateAction = StartRoutine(UpdateMessage());
 }
 
