@@ -17,6 +17,7 @@
 
 #include <algorithm>
 
+class PopupResourceShop;
 class TutorialFeedSheep;
 class TutorialRateMe;
 
@@ -116,6 +117,36 @@ TEST(Questions, ALikePaysGemsOnce)
     EXPECT_EQ(Gems(), before + 5);
     Later(30 * 86400.0);
     EXPECT_FALSE(comeToThePasture());
+    EXPECT_EQ(player.TakeProblems(), std::vector<std::string>());
+}
+
+TEST(Questions, TheShopForGemsPaysForALikeOnceToo)
+{
+    Player player({ .settings = { { "services.dialogs", "true" }, { "host.vendor", "" } } });
+    ASSERT_TRUE(player.StartPlaying());
+    const int before = Gems();
+    for (const bool isOffered : { true, false })
+    {
+        PopupQueue::CreatePopup<PopupResourceShop>(std::make_shared<PopupQueue::PopupResourceShopParameters>());
+        player.Wait(1);
+        const SceneObject* module = Scenes::Named("GemsFacebookModule");
+        ASSERT_EQ(module != nullptr, isOffered);
+        for (int time = 0; time < 2 && module; ++time)
+        {
+            player.Tap(module->Find("Root"));
+            player.Wait(0.5f);
+            EXPECT_TRUE(module->Find("Root/Clicked"));
+            EXPECT_FALSE(module->Find("Root/Gem")->active());
+        }
+        player.Back();
+        player.Wait(1);
+    }
+    EXPECT_TRUE(HasOpened(player, "facebook"));
+    ScriptedInput::SetFocus(false);
+    player.Wait(1);
+    ScriptedInput::SetFocus(true);
+    player.Wait(1);
+    EXPECT_EQ(Gems(), before + 5);
     EXPECT_EQ(player.TakeProblems(), std::vector<std::string>());
 }
 
