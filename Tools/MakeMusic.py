@@ -55,7 +55,7 @@ INSTRUMENTS = {
     "fiddle": Instrument(110, -0.2, 0.3, 55, 93, "held"),
     "violin": Instrument(40, -0.3, 0.3, 55, 93, "held", 55),
     "viola": Instrument(41, 1.9, 0.2, 48, 79, "held", 55),
-    "cello": Instrument(42, 2.8, -0.25, 36, 72, "held", 55),
+    "cello": Instrument(42, -1.7, -0.25, 36, 72, "held", 55),
     "doublebass": Instrument(43, 3.9, -0.1, 28, 55, "held", 30),
     "pizzicato": Instrument(45, 0.6, 0.25, 36, 89, "short", 50),
     "harp": Instrument(46, 0.6, 0.35, 31, 96, "plucked", 60),
@@ -562,6 +562,8 @@ def check(piece):
     length = clock.seconds(beats)
     if not (2 if piece.short else 60) <= length <= (12 if piece.short else 122):
         problems.append(f"{length:.0f} seconds")
+    if piece.shift % 12 not in (0, 5, 7):
+        problems.append("in a key without C, E or G, the notes of stars and rewards")
     for s in sounding:
         if s.instrument == "drums":
             continue

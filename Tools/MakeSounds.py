@@ -1063,8 +1063,8 @@ def world():
     several("SplitClouds", 3, lambda r: put((0, 0.7, whoosh(r, 0.35, 500, 1500, 800)), (0.12, 0.8, pop(r, 320, 0.13)), (0.2, 0.6, pop(r, 440, 0.11))), volume=0.6)
     several("IncreasePasture", 1, lambda r: put(*[(i * 0.16, 0.9, put((0, 1, knock(r, 330 + 25 * i, WOOD)), (0, 0.6, thud(r, 85, 0.4)))) for i in range(4)],
                                                 (0.68, 0.6, sparkle(r, "C5 G5 C6 E6", 0.08, 1))), spread=0, volume=0.8)
-    several("BirthHeartAppears", 2, lambda r: put((0, 0.7, tone(0.5, [(0, 330), (0.4, 520), (1, 500)], [(0, 0), (0.2, 1), (1, 0)], SOFT)), (0.15, 0.7, sparkle(r, "A5 C6 E6", 0.1, 1))), volume=0.7)
-    several("BirthBabyAppears", 2, lambda r: put((0, 0.8, pop(r, 420, 0.14)), (0.06, 0.6, whoosh(r, 0.35, 600, 1800, 900)), (0.15, 0.8, sparkle(r, "C5 E5 G5 C6 E6 G6", 0.07, 1))), volume=0.7)
+    several("BirthHeartAppears", 2, lambda r: put((0, 0.7, tone(0.5, [(0, 330), (0.4, 520), (1, 500)], [(0, 0), (0.2, 1), (1, 0)], SOFT)), (0.15, 0.7, sparkle(r, "A5 C6 E6", 0.1, 1))), spread=0, volume=0.7)
+    several("BirthBabyAppears", 2, lambda r: put((0, 0.8, pop(r, 420, 0.14)), (0.06, 0.6, whoosh(r, 0.35, 600, 1800, 900)), (0.15, 0.8, sparkle(r, "C5 E5 G5 C6 E6 G6", 0.07, 1))), spread=0, volume=0.7)
     several("ResourceSpawned", 3, lambda r: put((0, 1, pop(r, r.uniform(430, 560), 0.1)), (0.03, 0.35, ring(r.choice((1568, 1760, 1976)), 0.35, GLASS))), volume=0.55)
     several("ResourceArrives", 3, lambda r: sparkle(r, "G5 D6", 0.045, 0.4, GLASS), volume=0.45, climbs=True)
     several("HappyStarCollect", 3, lambda r: put((0, 0.9, sparkle(r, "G5 C6 E6 G6", 0.05, 0.9)), (0, 0.3, pop(r, 700))), volume=0.6, climbs=True)
@@ -1088,10 +1088,10 @@ def toys():
     several("SeesawDownLeft", 3, lambda r: creak(r, 120, 0.4), volume=0.35)
     several("SeesawDownRight", 3, lambda r: creak(r, 140, 0.4), volume=0.35)
     several("SwingMove", 3, lambda r: put((0, 0.7, whoosh(r, 0.6, 350, 950, 400)), (0.05, 0.25, creak(r, 160, 0.3))), volume=0.4)
-    several("SwingStar", 3, lambda r: sparkle(r, r.choice(("E6 B6", "G6 D7")), 0.05, 0.6), volume=0.5)
+    several("SwingStar", 3, lambda r: sparkle(r, r.choice(("E6 B6", "G6 D7")), 0.05, 0.6), spread=0, volume=0.5)
     several("TrampolineBounce", 3, lambda r: boing(r, r.uniform(150, 180), 0.5), volume=0.7)
     several("TouchedTrampoline", 3, lambda r: boing(r, 130, 0.3, 0.1), volume=0.5)
-    several("TouchedTrampolineTimed", 3, lambda r: put((0, 0.8, boing(r, 230, 0.45)), (0.04, 0.6, sparkle(r, "C6 G6", 0.05, 0.6))), volume=0.7)
+    several("TouchedTrampolineTimed", 3, lambda r: put((0, 0.8, boing(r, 230, 0.45)), (0.04, 0.6, sparkle(r, "C6 G6", 0.05, 0.6))), spread=0, volume=0.7)
     several("RollingSnowComplete", 1, lambda r: endless(put((0, 1, low(noise(r, 3.4), 300)), (0, 0.5, crunch_snow(r, 3.4, 90))), 0.4), volume=0.5, loop=True, loud=-19.0)
     several("Snowball_Throw", 2, lambda r: whoosh(r, 0.4, 500, 1600, 700), volume=0.5)
     several("Snowball_Dissolve", 2, lambda r: put((0, 0.8, crunch_snow(r, 0.5, 24)), (0, 0.5, thud(r, 110, 0.3, 0.15))), volume=0.6)
@@ -1118,7 +1118,7 @@ def things():
     several("TapCloud", 3, lambda r: whoosh(r, 0.25, 500, 900, 500, 0.9), volume=0.4)
     several("LampSwitch", 2, lambda r: put((0, 1, knock(r, 1700, STONE, 0.5)), (0.05, 0.5, knock(r, 2300, STONE, 0.3))), volume=0.5)
     several("PinwheelSpin", 3, lambda r: put(*[(0.9 * (i / 14) ** 1.4, 0.8 - 0.04 * i, hiss(r, 0.05, 2600, 2)) for i in range(14)]), volume=0.5)
-    several("BirdhouseBird", 4, songbird, "sfx_birdhouse", volume=0.5)
+    several("BirdhouseBird", 4, songbird, "sfx_birdhouse", volume=0.25)
     several("ParrotTalk", 3, lambda r: low(put((0, 1, tone(0.22, [(0, 700), (0.3, 1250), (1, 800)], [(0, 0), (0.1, 1), (1, 0)], REED, (55, 0.09))),
                                                (0.3, 0.9, tone(0.34, [(0, 800), (0.4, r.uniform(1200, 1500)), (1, 620)], [(0, 0), (0.1, 1), (1, 0)], REED, (48, 0.1)))), 4500), volume=0.5)
     several("GhostBoo", 3, lambda r: room(tone(1.3, [(0, 300), (0.4, r.uniform(460, 520)), (1, 260)], [(0, 0), (0.3, 0.9), (1, 0)], SOFT, (6, 0.04)), 0.5, 1.6, 0.6), volume=0.5)
@@ -1127,8 +1127,8 @@ def things():
 def interface():
     several("Button", 3, lambda r: put((0, 1, pop(r, 520, 0.07)), (0, 0.5, ring(880, 0.12, WOOD))), volume=0.5)
     several("ArrowAppear", 3, lambda r: put((0, 0.7, pop(r, 480)), (0.07, 0.6, ring(1318, 0.4, GLASS))), volume=0.5)
-    several("ShopItemBuy", 1, lambda r: put((0, 0.7, clatter(r, 2300, GLASS, 4, 0.2)), (0.15, 0.8, sparkle(r, "G5 C6 E6", 0.07, 0.8))), volume=0.6)
-    several("ShopItemOpen", 1, lambda r: put((0, 0.5, creak(r, 130, 0.3)), (0.2, 0.7, knock(r, 260, WOOD)), (0.24, 0.5, sparkle(r, "C5 G5 C6", 0.06, 0.7))), volume=0.6)
+    several("ShopItemBuy", 1, lambda r: put((0, 0.7, clatter(r, 2300, GLASS, 4, 0.2)), (0.15, 0.8, sparkle(r, "G5 C6 E6", 0.07, 0.8))), spread=0, volume=0.6)
+    several("ShopItemOpen", 1, lambda r: put((0, 0.5, creak(r, 130, 0.3)), (0.2, 0.7, knock(r, 260, WOOD)), (0.24, 0.5, sparkle(r, "C5 G5 C6", 0.06, 0.7))), spread=0, volume=0.6)
     several("ShopItemClose", 1, lambda r: put((0, 0.4, creak(r, 150, 0.2)), (0.22, 1, knock(r, 210, WOOD)), (0.22, 0.6, thud(r, 95, 0.3, 0.15))), volume=0.6)
     several("ShopItemPlace", 2, lambda r: put((0, 0.9, thud(r, 110, 0.5, 0.18)), (0.02, 0.5, pop(r, 420))), volume=0.6)
     group("Popup", volume=0.6, spread=0,
@@ -1257,7 +1257,7 @@ def make(job):
     entry = GROUPS[group_name]
     recipe = entry["variations"][variation]
     r = random.Random(group_name + "/" + variation)
-    Take.begin(list(entry["variations"]).index(variation) + 1 if entry["takes"] else 1, random.Random(variation), entry["climbs"])
+    Take.begin(list(entry["variations"]).index(variation) + 1 if entry["takes"] else 1, random.Random(variation), entry["spread"] == 0)
     ears = recipe(r)
     if not isinstance(ears[0], list):
         ears = [ears]
