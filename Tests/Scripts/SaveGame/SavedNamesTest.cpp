@@ -6,10 +6,12 @@
 
 #include <gtest/gtest.h>
 
+#include <set>
+
 static constexpr struct
 {
     const char* className;
-    const char* properties;                     // in the order of the file; those of its bases follow
+    const char* properties;                     // its own; new ones are added at the end
 } kSaved[] = {
     { "Config",
         "uniqueId NumberOfGameStarts AllowGoogleAnalytics AnalyticsAnswered AllowNotifications AllowCloudStorage CloudStoragePopupShown "
@@ -97,12 +99,15 @@ TEST(SavedNames, StayWhatTheyAre)
     for (const auto& [className, properties] : kSaved)
     {
         const ClassInfo info = ClassInfo::Find<Component>(className);
-        if (!info || info.data()->saved.empty())
-            continue;                           // not in the game yet
-        std::vector<std::string> own;
+        if (!info)
+        {
+            ADD_FAILURE() << "there's no class '" << className << "' any more: its values in saved games are lost";
+            continue;
+        }
+        std::set<std::string> own;
         for (const SavedProperty& property : info.data()->saved)
-            own.push_back(Describe(property));
-        // What a class doesn't have yet stands at the end.
-        EXPECT_EQ(Text::Join(own, " "), std::string(properties).substr(0, Text::Join(own, " ").size())) << className;
+            own.insert(Describe(property));
+        for (const std::string& property : Text::Split(properties, " "))
+            EXPECT_TRUE(own.contains(property)) << className << " no longer saves '" << property << "': players lose it with the next version";
     }
 }
