@@ -2,6 +2,7 @@
 #include "Engine/Core/Scenes.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Graphics/Screen.h"
+#include "Scripts/General/AssetBundleManager.h"
 #include "Scripts/General/ScreenHelper.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/Player/PlayerStats.h"
@@ -10,6 +11,7 @@
 #include "Scripts/World/Environments/EnvironmentsManager.h"
 #include "Scripts/World/ResourceSystem/ResourceDisplay.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
+#include "Tests/ItemNames.h"
 #include "Tests/Play/LivingPasture.h"
 
 class PopupEnvironmentSelection;
@@ -156,4 +158,16 @@ TEST_F(EnvironmentsTest, GemsPayForMissingStarsOrTheChoiceComesBack)
     ASSERT_TRUE(WaitForArrival(Environments::kWinter));
     EXPECT_EQ(Owned(Resource::HappyStars), 0);
     EXPECT_EQ(Owned(Resource::Gem), 2);
+}
+
+// Nobody has even seen the chest when a new game makes them.
+TEST(FirstLand, ItsGoodsAreNoNewsWhenTheyAreThereFromTheStart)
+{
+    Player player;
+    ASSERT_TRUE(player.WaitForMenu());
+    GlobalGameObjects::PlayerStats()->SetLevel(3);              // all that a barrow waits for besides the farm
+    auto* barrow = Copy(AssetBundleManager::instance()->GetAssetFromBundle<SceneObject>("shopitems", "ItemBarrow"))->Get<ShopItem>();
+    barrow->Initialize("ItemBarrow"_item);
+    EXPECT_FALSE(barrow->IsLocked());
+    EXPECT_FALSE(barrow->hasUnseenUnlock);
 }

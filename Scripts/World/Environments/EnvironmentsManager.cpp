@@ -32,6 +32,10 @@ void EnvironmentsManager::Created()
     for (const Environments environment : MembersOf<Environments>())
         if (environment != Environments::kUndefined && std::ranges::find(environments, environment, &EnvironmentData::environmentType) == environments.end())
             environments.emplace_back().environmentType = environment;
+    // Before the shop looks which goods are there from the start.
+    for (EnvironmentData& data : environments)
+        if (data.unlockedFromStart)
+            data.Unlock();
 }
 
 void EnvironmentsManager::Start()
