@@ -65,7 +65,9 @@ void AchievementManager::SetProgress(const std::string& identifier, int newProgr
 void AchievementManager::Count(const Report& report)
 {
     Achievement* achievement = Find(report.identifier);
-    if (!achievement || report.steps <= 0)
+    if (!achievement)
+        return LogError("The achievement '" + report.identifier + "' has no row in AchievementManager.cpp: nothing is counted");
+    if (report.steps <= 0)
         return;
     if (mPendingInformationRequest)
         return mWaitingReports.push_back(report);

@@ -1,9 +1,12 @@
 // What opens from the settings: reached, read and left by touches, over the pasture and over the main menu.
+#include "Configuration/GeneratedPluginConfigurations.h"
 #include "Engine/Animation/Animator.h"
+#include "Engine/Core/Numbers.h"
 #include "Engine/Core/Scenes.h"
 #include "Engine/Files/Preferences.h"
 #include "Engine/Platform/ScriptedInput.h"
 #include "Engine/Text/TextBox.h"
+#include "KZ.CoreFramework/UserManager.h"
 #include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/LeaderboardManager.h"
@@ -26,6 +29,8 @@
 
 namespace
 {
+const size_t kAchievements = kzinternal::GeneratedPluginConfigurations::Achievements().size();
+
 class SettingsPagesTest : public testing::Test
 {
 protected:
@@ -283,7 +288,7 @@ TEST_F(SettingsPagesTest, OnlyWhoHasSignedInSeesWhatOthersReached)
     Tap("button_leaderboard");
     EXPECT_EQ(lines("Page of the phone: Your highest level: Level 7"), 1);
     Tap("button_achievements");
-    EXPECT_EQ(lines("Page of the phone: Achievements: 0 of 27"), 1);
+    EXPECT_EQ(lines(Format("Page of the phone: Achievements: 0 of {0}", kAchievements).c_str()), 1);
     EXPECT_FALSE(GlobalGameObjects::InputMaster()->IsGamePadInputBlocked());
     EXPECT_TRUE(Scenes::Named("Popup_Settings"));
 
@@ -304,7 +309,7 @@ TEST(ServicePages, AreReadAndClosed)
         player.Wait(1);
     };
     tap("SettingsButton");
-    for (const size_t lines : { 1u, 27u })
+    for (const size_t lines : { size_t(1), kAchievements })
     {
         tap("button_achievements");
         ASSERT_TRUE(page());

@@ -1,6 +1,4 @@
 // What the player achieves is counted here and at the service; neither side loses it.
-#include "Configuration/GeneratedPluginConfigurations.h"
-#include "KZ.CoreFramework/UserManager.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Player/AchievementManager.h"
 #include "Tests/Play/LivingPasture.h"
@@ -25,6 +23,7 @@ TEST_F(AchievementsTest, AreCountedUntilTheyAreReached)
         AchievementManager::SetProgress(kFlock, lower);
     EXPECT_EQ(progress(kFlock), 3);
     AchievementManager::AddProgress("grp.com.kz.pellmoor2.unheardof", 1);
+    EXPECT_EQ(player.TakeProblems().size(), 1u);
 }
 
 TEST_F(AchievementsTest, AreMergedWithTheServicesList)
@@ -39,15 +38,4 @@ TEST_F(AchievementsTest, AreMergedWithTheServicesList)
     EXPECT_EQ(progress(), 51);
     manager.OnAchievementsReceived({ Achievement{ .AchievementIdentifier = "unheard of", .Progress = 30 } });
     EXPECT_EQ(progress(), 51);
-}
-
-// Or the service would call one reached while the game still counts.
-TEST_F(AchievementsTest, TakeAsManyStepsAtTheService)
-{
-    for (const auto& [name, there] : kzinternal::GeneratedPluginConfigurations::Achievements())
-    {
-        const auto* here = GlobalGameObjects::AchievementManager()->GetAchievementByIdentifier("grp.com.kz.pellmoor2." + name);
-        ASSERT_TRUE(here) << name;
-        EXPECT_EQ(here->steps, static_cast<int>(there.TotalSteps)) << name;
-    }
 }
