@@ -4,6 +4,7 @@
 
 #include "CoreFramework/AbstractBackendConnector.h"
 #include "Engine/Maths/Vector.h"
+#include "Host/AdService.h"
 
 namespace kzinternal
 {
@@ -12,12 +13,12 @@ class AdConnector : public AbstractBackendConnector
 public:
     enum CallbackMethods
     {
-        CALLBACK_FIRE_ON_AD_RECEIVED = 0,
-        CALLBACK_FIRE_ON_AD_FAILED = 1,
-        CALLBACK_FIRE_ON_PRESENT_AD = 2,
-        CALLBACK_FIRE_ON_AD_DISMISSED = 3,
-        CALLBACK_FIRE_ON_LEAVE_APPLICATION = 4,
-        CALLBACK_FIRE_ON_REMOVE_ADBUTTON_PRESSED = 5,
+        CALLBACK_FIRE_ON_AD_RECEIVED = AdService::kReceived,
+        CALLBACK_FIRE_ON_AD_FAILED = AdService::kFailed,
+        CALLBACK_FIRE_ON_PRESENT_AD = AdService::kPresented,
+        CALLBACK_FIRE_ON_AD_DISMISSED = AdService::kDismissed,
+        CALLBACK_FIRE_ON_LEAVE_APPLICATION = AdService::kLeftApplication,
+        CALLBACK_FIRE_ON_REMOVE_ADBUTTON_PRESSED = AdService::kRemoveButtonPressed,
     };
 
     using AbstractBackendConnector::AbstractBackendConnector;

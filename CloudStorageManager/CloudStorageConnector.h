@@ -4,6 +4,7 @@
 
 #include "CloudStorageManager/CloudStorage.h"
 #include "CoreFramework/AbstractBackendConnector.h"
+#include "Host/CloudStorageService.h"
 
 namespace kzinternal
 {
@@ -12,25 +13,25 @@ class CloudStorageConnector : public AbstractBackendConnector, public kzutil::Cl
 public:
     enum CallbackMethods
     {
-        CALLBACK_ON_LOGIN_SUCCESS = 0,
-        CALLBACK_ON_LOGIN_FAILURE = 1,
-        CALLBACK_ON_LOGOUT_SUCCESS = 2,
-        CALLBACK_ON_SNAPSHOT_UI_CLOSED = 3,
-        CALLBACK_ON_LOAD_SNAPSHOTS_SUCCESS = 4,
-        CALLBACK_ON_LOAD_SNAPSHOTS_FAILURE = 5,
-        CALLBACK_ON_OPEN_SNAPSHOT_SUCCESS = 6,
-        CALLBACK_ON_OPEN_SNAPSHOT_FAILURE = 7,
-        CALLBACK_ON_OPEN_SNAPSHOT_CONFLICT = 8,
-        CALLBACK_ON_SAVE_SNAPSHOT_SUCCESS = 9,
-        CALLBACK_ON_SAVE_SNAPSHOT_FAILURE = 10,
-        CALLBACK_ON_DELETE_SNAPSHOT_SUCCESS = 11,
-        CALLBACK_ON_DELETE_SNAPSHOT_FAILURE = 12,
-        CALLBACK_ON_SNAPSHOT_SELECTED = 13,
-        CALLBACK_ON_PENDING_SNAPSHOT_RECEIVED = 14,
-        CALLBACK_CREATE_NATIVE_SNAPSHOT = 15,
-        CALLBACK_CREATE_NATIVE_COVER_IMAGE = 16,
-        CALLBACK_CREATE_NATIVE_CONFLICT_DATA_LOCAL = 17,
-        CALLBACK_CREATE_NATIVE_CONFLICT_DATA_REMOTE = 18,
+        CALLBACK_ON_LOGIN_SUCCESS = CloudStorageService::kLogin,
+        CALLBACK_ON_LOGIN_FAILURE = CloudStorageService::kLoginFailed,
+        CALLBACK_ON_LOGOUT_SUCCESS = CloudStorageService::kLogout,
+        CALLBACK_ON_SNAPSHOT_UI_CLOSED = CloudStorageService::kPageClosed,
+        CALLBACK_ON_LOAD_SNAPSHOTS_SUCCESS = CloudStorageService::kListed,
+        CALLBACK_ON_LOAD_SNAPSHOTS_FAILURE = CloudStorageService::kListFailed,
+        CALLBACK_ON_OPEN_SNAPSHOT_SUCCESS = CloudStorageService::kOpened,
+        CALLBACK_ON_OPEN_SNAPSHOT_FAILURE = CloudStorageService::kOpenFailed,
+        CALLBACK_ON_OPEN_SNAPSHOT_CONFLICT = CloudStorageService::kOpenConflict,
+        CALLBACK_ON_SAVE_SNAPSHOT_SUCCESS = CloudStorageService::kSaved,
+        CALLBACK_ON_SAVE_SNAPSHOT_FAILURE = CloudStorageService::kSaveFailed,
+        CALLBACK_ON_DELETE_SNAPSHOT_SUCCESS = CloudStorageService::kDeleted,
+        CALLBACK_ON_DELETE_SNAPSHOT_FAILURE = CloudStorageService::kDeleteFailed,
+        CALLBACK_ON_SNAPSHOT_SELECTED = CloudStorageService::kSelected,
+        CALLBACK_ON_PENDING_SNAPSHOT_RECEIVED = CloudStorageService::kPending,
+        CALLBACK_CREATE_NATIVE_SNAPSHOT = CloudStorageService::kSnapshot,
+        CALLBACK_CREATE_NATIVE_COVER_IMAGE = CloudStorageService::kCover,
+        CALLBACK_CREATE_NATIVE_CONFLICT_DATA_LOCAL = CloudStorageService::kLocalVersion,
+        CALLBACK_CREATE_NATIVE_CONFLICT_DATA_REMOTE = CloudStorageService::kRemoteVersion,
     };
 
     using AbstractBackendConnector::AbstractBackendConnector;

@@ -3,14 +3,15 @@
 #pragma once
 
 #include "CoreFramework/AbstractBackendConnector.h"
+#include "Host/DialogService.h"
 
 namespace kzinternal
 {
 enum class DialogRequestType
 {
-    DIALOG_REQUEST_TYPE_DEFAULT = 0,
-    DIALOG_REQUEST_TYPE_CUSTOM = 1,
-    DIALOG_REQUEST_TYPE_FORCED = 2,             // also before its time
+    DIALOG_REQUEST_TYPE_DEFAULT = DialogService::kDefault,
+    DIALOG_REQUEST_TYPE_CUSTOM = DialogService::kCustom,
+    DIALOG_REQUEST_TYPE_FORCED = DialogService::kForced,
 };
 
 class DialogConnector : public AbstractBackendConnector
@@ -18,7 +19,7 @@ class DialogConnector : public AbstractBackendConnector
 public:
     enum CallbackMethods
     {
-        CALLBACK_ON_DIALOG_BUTTON_PRESSED = 0,
+        CALLBACK_ON_DIALOG_BUTTON_PRESSED = DialogService::kButtonPressed,
     };
     using RequestType = DialogRequestType;
 

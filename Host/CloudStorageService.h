@@ -24,7 +24,10 @@ public:
         kSaveFailed = 10,
         kDeleted = 11,
         kDeleteFailed = 12,
+        kSelected = 13,                 // name; "1" when it's new
+        kPending = 14,                  // name
         kSnapshot = 15,                 // name, description, seconds played, time; content
+        kCover = 16,                    // name; the picture
         kLocalVersion = 17,             // conflict, then the same
         kRemoteVersion = 18,
     };

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "CoreFramework/AbstractBackendConnector.h"
+#include "Host/InterstitialService.h"
 
 namespace kzinternal
 {
@@ -11,13 +12,13 @@ class InterstitialConnector : public AbstractBackendConnector
 public:
     enum CallbackMethods
     {
-        CALLBACK_DEFAULT_INTERSTITIAL_RECEIVED = 0,
-        CALLBACK_REWARDED_INTERSTITIAL_RECEIVED = 1,
-        CALLBACK_REWARDED_INTERSTITIAL_FINISHED = 2,
-        CALLBACK_FAILED_INTERSTITIAL = 3,
-        CALLBACK_PRESENT_INTERSTITIAL = 4,
-        CALLBACK_DISMISS_INTERSTITIAL = 5,
-        CALLBACK_LEAVE_APPLICATION = 6,
+        CALLBACK_DEFAULT_INTERSTITIAL_RECEIVED = InterstitialService::kReceived,
+        CALLBACK_REWARDED_INTERSTITIAL_RECEIVED = InterstitialService::kRewardedReceived,
+        CALLBACK_REWARDED_INTERSTITIAL_FINISHED = InterstitialService::kRewardedFinished,
+        CALLBACK_FAILED_INTERSTITIAL = InterstitialService::kFailed,
+        CALLBACK_PRESENT_INTERSTITIAL = InterstitialService::kPresented,
+        CALLBACK_DISMISS_INTERSTITIAL = InterstitialService::kDismissed,
+        CALLBACK_LEAVE_APPLICATION = InterstitialService::kLeftApplication,
     };
 
     using AbstractBackendConnector::AbstractBackendConnector;
