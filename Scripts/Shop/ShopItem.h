@@ -29,7 +29,6 @@ class Sprite;
 class ShopItem : public Behaviour, public ISavegameSerializeable, public IIconSupplier
 {
 public:
-    // The environments' own categories are 10 above them.
     NAMED_ENUM(ShopItemCategory,
         kSheepItem = 0,
         kSheepHat = 1,

@@ -28,6 +28,18 @@ bool ShopItemCategoryRelations::IsDecoration(Category category)
     return category == Category::kDecoObjects || GetParentCategoryFor(category) == Category::kDecoObjects;
 }
 
+Category ShopItemCategoryRelations::GetCategoryOf(Environments environment)
+{
+    switch (environment)
+    {
+    case Environments::kFarm: return Category::kFarm;
+    case Environments::kPirate: return Category::kPirate;
+    case Environments::kWildWest: return Category::kWildWest;
+    case Environments::kWinter: return Category::kWinter;
+    default: return Category::kNone;
+    }
+}
+
 std::vector<Category> ShopItemCategoryRelations::GetChildCategorysFor(Category category)
 {
     std::vector<Category> children;
@@ -35,8 +47,8 @@ std::vector<Category> ShopItemCategoryRelations::GetChildCategorysFor(Category c
         if (child != Category::kNone && GetParentCategoryFor(child) == category)
             children.push_back(child);
     const EnvironmentsManager* environments = GlobalGameObjects::EnvironmentsManager();
-    const auto current = environments ? static_cast<Category>(static_cast<int>(environments->CurrentEnvironment()) + 10) : Category::kNone;
-    if (const auto found = std::ranges::find(children, current); found != children.end() && current >= Category::kFarm)
+    const Category current = environments ? GetCategoryOf(environments->CurrentEnvironment()) : Category::kNone;
+    if (const auto found = std::ranges::find(children, current); found != children.end())
         std::iter_swap(children.begin(), found);
     return children;
 }

@@ -12,5 +12,6 @@ public:
 
     static Category GetParentCategoryFor(Category category);                // kNone: it stands by itself
     static std::vector<Category> GetChildCategorysFor(Category category);   // that of the current environment comes first
+    static Category GetCategoryOf(Environments environment);                // of the things that only it has
     static bool IsDecoration(Category category);                            // the environments' own things, too
 };
