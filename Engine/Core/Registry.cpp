@@ -113,7 +113,7 @@ std::vector<std::string> ClassInfo::Unregistered()
     std::vector<std::string> names;
     for (const std::type_info* pointer : NamedPointers())
         if (!OfPointer(*pointer))
-            names.push_back(NameOfType(*pointer));
+            names.push_back(Text::Replace(NameOfType(*pointer), "*", ""));
     return names;
 }
 

@@ -10,8 +10,10 @@
 #include "KZ.CoreFramework/Framework.h"
 #include "Tests/Engine/Core/TestScene.h"
 
+#include <algorithm>
 #include <cstdlib>
 #include <fstream>
+#include <set>
 
 using namespace KZ::ContentManagement::AssetBundles;
 using KZ::ContentManagement::SerializationUtil;
@@ -81,8 +83,10 @@ Data ManifestOf(const std::string& name, std::initializer_list<const char*> depe
 }
 }
 
-// After templates, materials or data were added or renamed: WRITE_CATALOGUE=1 build/test/tests --gtest_filter=*TheCatalogue*
-TEST_F(BundleRuntimeTest, TheCatalogueListsOnlyWhatThereIs)
+using ShippedCatalogue = BundleRuntimeTest;
+
+// After templates, materials or data came, went or changed their names: WRITE_CATALOGUE=1 build/play/tests --gtest_filter='ShippedCatalogue*'
+TEST_F(ShippedCatalogue, ListsWhatThereIs)
 {
     if (std::getenv("WRITE_CATALOGUE"))
     {
@@ -110,12 +114,17 @@ TEST_F(BundleRuntimeTest, TheCatalogueListsOnlyWhatThereIs)
         ASSERT_TRUE(AssetBundleManager::AssetBundleExists(name)) << name;
         Bundle* bundle = Assets::LoadBundle(*AssetBundleManager::GetBundlePath(name, true));
         ASSERT_TRUE(bundle) << name;
-        std::set<std::string> names;
+        std::set<std::string> there, listed;
         for (const ClassInfo kind : { ClassInfo::Of<SceneObject>(), ClassInfo::Of<Material>(), ClassInfo::Of<DataAsset>() })
             for (const std::string& asset : bundle->Names(kind))
-                names.insert(asset);
+                there.insert(asset);
         for (const std::string& path : content.GetManifest(name)->Assets)
-            EXPECT_TRUE(names.contains(path.substr(path.rfind('/') + 1, path.rfind('.') - path.rfind('/') - 1))) << path << " has gone; see above this test";
+            listed.insert(path.substr(path.rfind('/') + 1, path.rfind('.') - path.rfind('/') - 1));
+        std::vector<std::string> changed;
+        std::ranges::set_symmetric_difference(there, listed, std::back_inserter(changed));
+        for (const std::string& asset : changed)
+            ADD_FAILURE() << "BundleContent.json " << (there.contains(asset) ? "lacks" : "still has") << " '" << asset
+                          << "': WRITE_CATALOGUE=1 build/play/tests --gtest_filter='ShippedCatalogue*' writes it anew";
     }
 }
 

@@ -4,6 +4,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 class KnownLater;
 class NeverWritten;
 static ClassInfo KnownByItsNameOnly() { return ClassInfo::OfDeclared<KnownLater>(); }
@@ -51,7 +53,7 @@ TEST(ClassInfo, IsFoundByADeclarationAlone)
     ASSERT_TRUE(KnownByItsNameOnly());
     EXPECT_EQ(KnownByItsNameOnly(), ClassInfo::Of<KnownLater>());
     EXPECT_FALSE(UnknownForEver());
-    EXPECT_EQ(ClassInfo::Unregistered(), std::vector<std::string>{ "NeverWritten*" });         // in the whole program
+    EXPECT_EQ(std::ranges::count(ClassInfo::Unregistered(), "NeverWritten"), 1);
 
     const std::unique_ptr<Fable> fable(KnownByItsNameOnly().Make<Fable>());
     EXPECT_EQ(fable->Pages(), 7);

@@ -174,6 +174,37 @@ TEST_F(ShippedNamesTest, OfGoodsAreThoseOfItems)
     EXPECT_GT(goods.size(), 90u);
 }
 
+using ShippedGoods = ShippedNamesTest;
+
+TEST_F(ShippedGoods, HaveAPrice)
+{
+    using Category = ShopItem::ShopItemCategory;
+    static const Names free = { "ItemGoblet", "ItemHatNone" };
+    for (const SceneObject* ware : templates)
+    {
+        const ShopItem* item = ware->Get<ShopItem>();
+        if (!item || free.contains(ware->name()) || item->category == Category::kNone || item->category == Category::kCheat)
+            continue;
+        const bool isForDevelopers = ShopItemCategoryRelations::GetParentCategoryFor(item->category) == Category::kCheat;
+        EXPECT_TRUE(isForDevelopers || !item->itemPrice.empty()) << ware->name() << " has no itemPrice: players would get it for nothing";
+    }
+}
+
+// The game asks for the item of a thing, too: for its icon, when it is moved.
+TEST_F(ShippedGoods, PutUpAThingOfTheirOwn)
+{
+    std::map<std::pair<ObjectPool::ObjectType, int>, std::string> goods;
+    for (const SceneObject* ware : templates)
+    {
+        const ShopItem* item = ware->Get<ShopItem>();
+        if (!item || item->itemType != ShopItem::ShopItemType::kTypePlaceableItem || !FromName<ItemEnum>(ware->name()))
+            continue;
+        const auto [other, isNew] = goods.emplace(std::pair(item->poolType, item->poolVariation), ware->name());
+        EXPECT_TRUE(isNew) << ware->name() << " and " << other->second << " have the same poolType and poolVariation: " << NameOf(item->poolType) << ", " << item->poolVariation;
+    }
+    EXPECT_GT(goods.size(), 50u);
+}
+
 // The task "put up decoration" takes the land's name from there, and the shop what it waits for.
 TEST_F(ShippedNamesTest, OfALandsOwnGoodsStandInTheRowOfThatLand)
 {
@@ -186,7 +217,7 @@ TEST_F(ShippedNamesTest, OfALandsOwnGoodsStandInTheRowOfThatLand)
             continue;
         ++checked;
         const auto land = EnvironmentRequirement::GetRequirement(*name);
-        EXPECT_TRUE(land && static_cast<int>(land->GetEnvironment()) + 10 == static_cast<int>(item->category))
+        EXPECT_TRUE(land && ShopItemCategoryRelations::GetCategoryOf(land->GetEnvironment()) == item->category)
             << "EnvironmentRequirement.cpp doesn't have " << ware->name() << " in the row of its land";
     }
     EXPECT_GT(checked, 30);
@@ -235,6 +266,13 @@ TEST_F(ShippedNamesTest, InTheCodeAreThoseOfThingsThatExist)
                 EXPECT_TRUE(isMoved(clip)) << "SheepClips.xml has no length for '" << clip << "', which sheep are to do";
             });
     });
+}
+
+// Sources that know a class by its declaration alone find it by its name.
+TEST_F(ShippedNamesTest, OfDeclaredClassesAreSignedIn)
+{
+    for (const std::string& name : ClassInfo::Unregistered())
+        EXPECT_EQ(name, "NeverWritten") << "is asked for, but no source signs in a class of that name";
 }
 
 TEST_F(ShippedNamesTest, OfLessonsAreCalledBySomebody)

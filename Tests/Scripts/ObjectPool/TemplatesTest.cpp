@@ -82,7 +82,9 @@ protected:
     EnvironmentsManager* environments = nullptr;
 };
 
-TEST_F(TemplatesTest, EveryTypeCanBeHandedOutWhereItBelongs)
+using ShippedTemplates = TemplatesTest;
+
+TEST_F(ShippedTemplates, CanBeHandedOutWhereTheyBelong)
 {
     std::set<std::string> missing;
     for (const ObjectPool::TypeToPrefab& type : ObjectPool::TypeToPrefab::All())
@@ -116,7 +118,7 @@ TEST_F(TemplatesTest, EveryTypeCanBeHandedOutWhereItBelongs)
 }
 
 // Else the player sets it down into its neighbours.
-TEST_F(TemplatesTest, WhatIsPlacedHasAFootprintAsLargeAsItsBody)
+TEST_F(ShippedTemplates, HaveAFootprintAsLargeAsTheirBody)
 {
     static const uint32_t bodies = Layers::Mask({ "CollideWithSheep", "Items", "CollisionObject3D" });
     int seen = 0;
