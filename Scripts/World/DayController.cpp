@@ -172,13 +172,13 @@ void DayController::ForceSkyColorUpdate()
 void DayController::UpdateSun(float light)
 {
     static constexpr float kTurnsPerSecond = -40;       // degrees; of the rays
-    if (!sun)
+    if (!mSun)
         return;
     const float turned = kFullTurn * Clamp01(light / 2);
-    Transform* disc = sun->transform();
+    Transform* disc = mSun->transform();
     disc->setEulerAngles({ 0, 0, (mTimeValue < 0.5f ? turned : kFullTurn - turned) + 90 });
     const bool hidden = RoundEven(std::abs(disc->eulerAngles().z - 180)) == 90;
-    sun->setActive(!hidden);
+    mSun->setActive(!hidden);
     if (hidden)
         return;
     for (int i = 0; i < disc->childCount(); ++i)
@@ -248,7 +248,7 @@ void DayController::CreateSun()
     SceneObject* disc = AssetBundleManager::instance()->GetAssetFromBundle<SceneObject>("prefabs", "SunAndMoon");
     if (!disc)
         return;
-    sun = Copy(disc, { 0, -9, 55 }, Quaternion::Euler({ 0, 0, 180 }));
-    sun->transform()->setLocalScale({ 2, 2, 2 });
+    mSun = Copy(disc, { 0, -9, 55 }, Quaternion::Euler({ 0, 0, 180 }));
+    mSun->transform()->setLocalScale({ 2, 2, 2 });
     UpdateSun(mDayTimeValue);
 }

@@ -67,7 +67,7 @@ private:
     Ref<TextBox> textboxLabel;                                  // shows the time, for developers
 
     Ref<WorldConstraints> mConstraints;
-    Ref<SceneObject> sun;
+    Ref<SceneObject> mSun;
     Ref<Mesh> mSky;
     Ref<Mesh> mStars;
     Ref<SceneObject> mStarContainer;
