@@ -8,6 +8,7 @@
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Platform/Device.h"
 #include "Engine/Platform/Window.h"
+#include "Engine/Platform/WindowState.h"
 #include "Host/NativeLibrary.h"
 #include "Host/PhoneMessages.h"
 #include "Host/Reminders.h"
@@ -156,7 +157,7 @@ void FrameworkWrapper::share(int receiver, int number, const std::string& title,
 // ---------------------------------------------------------------- Without an answer
 
 void FrameworkWrapper::openURL(const std::string& url) { Device::OpenLink(url); }
-void FrameworkWrapper::setKeepScreenOn(bool enable) { Window::KeepScreenOn(enable); }
+void FrameworkWrapper::setKeepScreenOn(bool enable) { WindowState::KeepScreenOn(enable); }
 void FrameworkWrapper::vibrate(float) {}
 void FrameworkWrapper::updateDeviceGallery(const std::string&) {}              // the folder shows what is in it
 

@@ -77,7 +77,7 @@ void Engine::Run()
         {
             // As on a phone: nothing moves in the background, only the system is listened to.
             RunPart(Part::kDevices);
-            std::this_thread::sleep_for(std::chrono::milliseconds(20));
+            std::this_thread::sleep_for(std::chrono::milliseconds(100));
             continue;
         }
         Frame();

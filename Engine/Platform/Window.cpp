@@ -135,6 +135,7 @@ bool Window::Open(const std::string& title, int width, int height)
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_VIDEO_MINIMIZE_ON_FOCUS_LOSS, "0");
+    SDL_SetHint(SDL_HINT_APP_NAME, title.c_str());              // the desktop says who keeps the screen on
     if (!SetUpVideo())
     {
         LogWarning(std::string("No window: ") + SDL_GetError());

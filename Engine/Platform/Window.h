@@ -23,7 +23,7 @@ public:
     static void SetCalm(bool calm);             // little moves: without a graphics card 30 frames a second do, as without the focus
     static void PollEvents();                   // feeds Input, AppEvents and Engine::Quit
     static void Wait(double seconds);           // sleeps, but no longer than until something happens
-    static void KeepScreenOn(bool on);
+    static void KeepScreenOn(bool on);          // WindowState's, which knows whether it's seen
     static void ComeToFront();
     static bool IsOnlyThingShown();             // it fills the only display: one that takes the focus then covers it
     static bool IsSeen();                       // not when the system only pretends to have a display

@@ -11,9 +11,11 @@
 #include <utility>
 
 static const FrameHook start(Engine::Part::kStart, 0, &WindowState::Reset);
+static const FrameHook stop(Engine::Part::kStop, 200, [] { WindowState::KeepScreenOn(false); });
 
 static bool gShown = true;
 static bool gFocused = true;
+static bool gKeepsScreenOn = false;
 
 void WindowState::Reset() { gShown = gFocused = true; }
 
@@ -29,10 +31,17 @@ void WindowState::SetFocus(bool focused)
 
 bool WindowState::HasFocus() { return gFocused; }
 
+void WindowState::KeepScreenOn(bool on)
+{
+    gKeepsScreenOn = on;
+    Window::KeepScreenOn(on && gShown);
+}
+
 void WindowState::SetShown(bool shown)
 {
     if (std::exchange(gShown, shown) == shown)
         return;
+    KeepScreenOn(gKeepsScreenOn);
     if (shown)
     {
         AppEvents::Pause(false);

@@ -81,6 +81,22 @@ TEST_F(WindowTest, ShowsFewerFramesWhereNobodyMinds)
     Engine::Stop();
 }
 
+extern "C" int SDL_IsScreenSaverEnabled();      // what the window's library tells the desktop
+
+TEST_F(WindowTest, TheScreenMayGoDarkWhileNobodySeesTheGame)
+{
+    setenv("SDL_VIDEODRIVER", "offscreen", 0);
+    Engine::Start({ .sound = false });
+    WindowState::KeepScreenOn(true);
+    EXPECT_FALSE(SDL_IsScreenSaverEnabled());
+    WindowState::SetShown(false);
+    EXPECT_TRUE(SDL_IsScreenSaverEnabled());
+    WindowState::SetShown(true);
+    EXPECT_FALSE(SDL_IsScreenSaverEnabled());
+    Engine::Stop();
+    EXPECT_TRUE(SDL_IsScreenSaverEnabled());
+}
+
 // The shell and the system both tell of it, and the game still has to save.
 TEST_F(WindowTest, AClosedTerminalClosesIt)
 {
