@@ -23,8 +23,7 @@ struct PlayingSound
     std::string group;
     std::string variation;
     SoundBus* bus = nullptr;
-    SoundDevice::Buffer buffer = 0;
-    std::string stream;                 // the file, when it's too long to be unpacked as a whole
+    std::string file;
     SoundDevice::Voice voice = 0;
     bool loop = false;
     float length = 0;
@@ -46,6 +45,7 @@ struct PlayingSound
 
     float Volume() const { return startVolume * fraction * bus->volume() * Sound::masterVolume(); }
     void Begin();
+    void BeginAnew();
     void End();
     void Advance(double now, bool silent);
 };
@@ -56,7 +56,7 @@ struct Clip
 {
     float length = 0;                   // 0: it can't be played
     SoundDevice::Buffer buffer = 0;
-    bool streams = false;
+    bool streams = false;               // it's too long to be unpacked as a whole
 };
 
 constexpr float kStreamsFrom = 10;      // seconds
@@ -80,6 +80,8 @@ struct SoundState
     std::set<std::string> complaints;
     std::vector<std::shared_ptr<PlayingSound>> playing; // also those that have ended since the last frame
     float masterVolume = 1;
+    bool hasDevice = false;                             // or had one, and waits for the next
+    double lastLook = 0;                                // for that
 };
 SoundState gSound;
 
@@ -125,25 +127,25 @@ const SoundGroup* FindGroup(const std::string& name)
     return nullptr;
 }
 
-const Clip& ClipOf(const SoundVariation& variation)
+const Clip& ClipOf(const std::string& path)
 {
-    const auto known = gSound.clips.find(variation.file);
+    const auto known = gSound.clips.find(path);
     if (known != gSound.clips.end())
         return known->second;
-    Clip& clip = gSound.clips[variation.file];
+    Clip& clip = gSound.clips[path];
     std::string problem;
-    if (variation.file.ends_with(".ogg"))
+    if (path.ends_with(".ogg"))
     {
         VorbisFile file;
-        if (file.Open(variation.file, problem))
+        if (file.Open(path, problem))
             clip = { .length = file.length(), .streams = file.length() >= kStreamsFrom };
         if (clip.length > 0 && !clip.streams)
             clip.buffer = SoundDevice::Load(file);
     }
-    else if (WavFile wav; wav.Read(variation.file, problem))
+    else if (WavFile wav; wav.Read(path, problem))
         clip = { wav.length(), SoundDevice::Load(wav) };
     if (!problem.empty())
-        LogError(variation.file + ": " + problem);
+        LogError(path + ": " + problem);
     return clip;
 }
 
@@ -191,11 +193,28 @@ void MoveListener()
         SoundDevice::SetListener(camera->transform()->position(), camera->transform()->forward(), camera->transform()->up());
 }
 
+// The sound server was restarted, say. Clips and voices went with the device; what lasts begins anew.
+void ReplaceLostDevice(double now)
+{
+    constexpr double kPause = 1;
+    if (!gSound.hasDevice || SoundDevice::IsConnected() || std::abs(now - gSound.lastLook) < kPause)
+        return;
+    gSound.lastLook = now;
+    SoundDevice::Close();
+    if (!SoundDevice::Open())
+        return;
+    LogInfo("The sound device had gone, and is there again");
+    gSound.clips.clear();
+    for (const auto& sound : gSound.playing)
+        sound->BeginAnew();
+}
+
 void RunSounds()
 {
+    const double now = Time::RealNowExact();
+    ReplaceLostDevice(now);
     MoveListener();
     SoundDevice::Tidy();
-    const double now = Time::RealNowExact();
     std::vector<std::shared_ptr<PlayingSound>> ended;
     for (const auto& sound : gSound.playing)
     {
@@ -204,6 +223,7 @@ void RunSounds()
             ended.push_back(sound);
     }
     std::erase_if(gSound.playing, [](const auto& sound) { return sound->over; });
+    SoundDevice::SetResting(AppEvents::IsPaused());
     for (const auto& sound : ended)
         sound->finished();
 }
@@ -212,7 +232,9 @@ void OpenSound()
 {
     if (!Engine::options().sound)
         return;
-    SoundDevice::Open();
+    gSound.hasDevice = SoundDevice::Open();
+    if (!gSound.hasDevice)
+        LogInfo("No sound device: the game is silent");
     gSound.dice.seed(std::random_device{}());           // the menu's tune is another one each time
 }
 
@@ -239,9 +261,19 @@ const FrameHook hooks[] = {
 void PlayingSound::Begin()
 {
     started = true;
-    voice = stream.empty() ? SoundDevice::Start(buffer, loop, pitch, Volume()) : SoundDevice::StartStream(stream, loop, pitch, Volume());
+    const Clip& clip = ClipOf(file);
+    voice = clip.streams ? SoundDevice::StartStream(file, loop, pitch, Volume()) : SoundDevice::Start(clip.buffer, loop, pitch, Volume());
     if (position)
         SoundDevice::SetPosition(voice, *position);
+}
+
+void PlayingSound::BeginAnew()
+{
+    voice = 0;
+    if (!started || !(loop || ClipOf(file).streams))
+        return;                         // what was short is over before anybody misses it
+    started = false;
+    delay = 0;
 }
 
 void PlayingSound::End()
@@ -298,7 +330,7 @@ SoundHandle Sound::Play(const std::string& group, const SoundOptions& options)
         ComplainOnce("The sound group '" + group + "' has no variation '" + options.variation + "'");
         return {};
     }
-    const Clip& clip = ClipOf(*variation);
+    const Clip& clip = ClipOf(variation->file);
     if (clip.length <= 0)
         return {};
 
@@ -306,9 +338,7 @@ SoundHandle Sound::Play(const std::string& group, const SoundOptions& options)
     sound->group = group;
     sound->variation = variation->name;
     sound->bus = FindBus(designed->bus);
-    sound->buffer = clip.buffer;
-    if (clip.streams)
-        sound->stream = variation->file;
+    sound->file = variation->file;
     sound->loop = variation->loop;
     sound->length = clip.length;
     sound->pitch = std::max(0.01f, variation->pitch * options.pitch * NextPitch(*designed, gSound.histories[designed]));
@@ -353,7 +383,7 @@ float Sound::Length(const std::string& group, const std::string& variation)
 {
     const SoundGroup* designed = FindGroup(group);
     const SoundVariation* found = designed ? designed->Find(variation) : nullptr;
-    return found ? ClipOf(*found).length : 0;
+    return found ? ClipOf(found->file).length : 0;
 }
 
 float Sound::masterVolume() { return gSound.masterVolume; }

@@ -7,6 +7,7 @@
 
 #include <AL/al.h>
 #include <AL/alc.h>
+#define AL_ALEXT_PROTOTYPES
 #include <AL/alext.h>
 
 #include <algorithm>
@@ -23,6 +24,7 @@ constexpr float kFullVolumeWithin = 20;
 
 ALCdevice* gDevice = nullptr;
 ALCcontext* gContext = nullptr;
+bool gResting = false;
 std::vector<ALuint> gBuffers;
 std::vector<ALuint> gVoices;
 std::vector<ALuint> gRinging;
@@ -84,9 +86,11 @@ void Stream::Feed(ALuint voice)
         alSourceUnqueueBuffers(voice, 1, &empty.emplace_back());
     if (complete || empty.empty())
         return;
-    FillOne(voice);                     // one a frame is faster than it's played
+    do
+        FillOne(voice);                 // the next frame may be a long one
+    while (!complete && !empty.empty());
     if (!paused && HasStopped(voice))
-        alSourcePlay(voice);            // a long frame had let it run dry
+        alSourcePlay(voice);            // a very long one had let it run dry
 }
 
 ALuint NewVoice(float pitch, float volume)
@@ -125,15 +129,15 @@ ALuint NewBuffer(int channels, int rate, const std::vector<int16_t>& samples)
 }
 }
 
-void SoundDevice::Open()
+bool SoundDevice::Open()
 {
     gDevice = alcOpenDevice(nullptr);
     constexpr ALCint kAttributes[] = { ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0 };         // many sounds at once don't clip
     gContext = gDevice ? alcCreateContext(gDevice, kAttributes) : nullptr;
     if (gContext && alcMakeContextCurrent(gContext))
-        return;
-    LogInfo("No sound device: the game is silent");
+        return true;
     Close();
+    return false;
 }
 
 void SoundDevice::Close()
@@ -153,6 +157,21 @@ void SoundDevice::Close()
     gVoices.clear();
     gRinging.clear();
     gFading.clear();
+    gResting = false;
+}
+
+bool SoundDevice::IsConnected()
+{
+    ALCint connected = ALC_FALSE;
+    if (gDevice)
+        alcGetIntegerv(gDevice, ALC_CONNECTED, 1, &connected);
+    return connected != ALC_FALSE;
+}
+
+void SoundDevice::SetResting(bool resting)
+{
+    if (gDevice && std::exchange(gResting, resting) != resting)
+        (resting ? alcDevicePauseSOFT : alcDeviceResumeSOFT)(gDevice);
 }
 
 SoundDevice::Buffer SoundDevice::Load(const WavFile& wav)

@@ -15,8 +15,10 @@ public:
     using Buffer = unsigned;            // a clip
     using Voice = unsigned;             // one playing of it
 
-    static void Open();
+    static bool Open();
     static void Close();                // all clips and voices with it
+    static bool IsConnected();          // not any more when the sound server was restarted, say
+    static void SetResting(bool resting);       // plays nothing, and takes no processor time
 
     static Buffer Load(const WavFile& wav);
     static Buffer Load(VorbisFile& file);
