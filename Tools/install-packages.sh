@@ -7,7 +7,7 @@ packages=(
   libsdl2-dev libsdl2-image-dev libepoxy-dev libgl1-mesa-dri libegl1
   libfreetype-dev libharfbuzz-dev libopenal-dev libvorbis-dev libglm-dev libxml2-dev libyaml-cpp-dev nettle-dev zlib1g-dev libbz2-dev
   libcurl4-openssl-dev nlohmann-json3-dev libimgui-dev
-  libnotify-bin fonts-dejavu-core
+  libdecor-0-plugin-1-cairo libnotify-bin fonts-dejavu-core
   libgtest-dev libgmock-dev libbenchmark-dev
 )
 
