@@ -1,70 +1,23 @@
-// Starts the game. The options are for developers and for machines without a display.
+// Starts the game, and ends it.
 #include "Engine/Core/Engine.h"
 #include "Engine/Core/Scenes.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Files/Files.h"
-#include "Engine/Files/Preferences.h"
 #include "Engine/Graphics/Graphics.h"
 #include "Engine/Graphics/PictureOrder.h"
 #include "Engine/Platform/OnlyInstance.h"
 #include "Engine/Platform/Window.h"
+#include "Program/Arguments.h"
 #include "Program/LogFile.h"
 #include "Scripts/SaveGame/AsyncOperation_LoadAssetBundles.h"
 
 #include <cstdio>
 #include <cstdlib>
-#include <cstring>
 #include <tuple>
 
 namespace
 {
-constexpr char kUsage[] =
-#include "Program/Usage.txt"
-    ;
-
 constexpr int kDrawnAtLast = 3;         // of the frames played without waiting; the others only pass
-
-struct Arguments
-{
-    Engine::Options engine = { .width = 0, .height = 0 };
-    std::string scene;                  // empty: the game
-    int frames = 0;                     // 0: until the player quits
-    std::string picture;
-};
-
-bool Read(int argc, char** argv, Arguments& arguments)
-{
-    for (int i = 1; i < argc; ++i)
-    {
-        const std::string name = argv[i];
-        if (name == "--development")
-        {
-            arguments.engine.development = true;
-            continue;
-        }
-        const char* value = i + 1 < argc ? argv[++i] : nullptr;
-        if (!value)
-            return false;
-        if (name == "--size")
-        {
-            if (std::sscanf(value, "%dx%d", &arguments.engine.width, &arguments.engine.height) != 2)
-                return false;
-        }
-        else if (name == "--data")
-            Files::SetDataFolder(value);
-        else if (name == "--scene")
-            arguments.scene = value;
-        else if (name == "--frames")
-            arguments.frames = std::atoi(value);
-        else if (name == "--picture")
-            arguments.picture = value;
-        else if (const char* equals = std::strchr(value, '='); name == "--set" && equals)
-            Settings::Override(std::string(value, equals), equals + 1);
-        else
-            return false;
-    }
-    return true;
-}
 
 // Developers' scenes show the game's pictures, but have no loading screen before them.
 void OpenScene(const std::string& scene)
@@ -97,10 +50,16 @@ bool SavePicture(const std::string& file)
 int main(int argc, char** argv)
 {
     Arguments arguments;
-    if (!Read(argc, argv, arguments))
+    const std::string problem = arguments.Read(argc, argv);
+    if (!problem.empty())
     {
-        std::fputs(kUsage + 1, stderr);                 // it begins with a line's end
+        std::fprintf(stderr, "%s\n%s", problem.c_str(), Arguments::kUsage);
         return 2;
+    }
+    if (arguments.help)
+    {
+        std::fputs(Arguments::kUsage, stdout);
+        return 0;
     }
     if (!OnlyInstance::Claim(Files::DataFolder()))
     {
