@@ -11,6 +11,7 @@
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/Interact/GamePadController.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
+#include "Scripts/Interact/InputMaster.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Tween/TweenComponent.h"
 #include "Scripts/World/WorldConstraints.h"
@@ -354,7 +355,7 @@ void CameraController::Update()
     const StateHandler* state = GlobalGameObjects::StateHandler();
     if (!state || state->GetState() != StateHandler::State::Game)
         return;
-    MouseWheelUpdate(Input::Axis("Mouse ScrollWheel"));
+    MouseWheelUpdate(InputMaster::MouseWheel());
     HandleGamepadInputs();
     HandleTouches();
     UpdateAccelerometer();

@@ -105,11 +105,15 @@ void SpawnHeart()
     Sound::Play("BirthHeartAppears", { .position = place });
 }
 
+// The next one that isn't dying yet.
 void KillSheep()
 {
     const FlockManager* flock = GlobalGameObjects::FlockManager();
-    if (flock && !flock->mSheeps.empty() && flock->mSheeps.front())
-        flock->mSheeps.front()->health.setValue(SheepValue::LIMIT_MIN);
+    if (!flock)
+        return;
+    const auto isWell = [](const Ref<FlockSheep>& sheep) { return sheep && sheep->health.value() > SheepValue::LIMIT_LETHAL; };
+    if (const auto next = std::ranges::find_if(flock->mSheeps, isWell); next != flock->mSheeps.end())
+        (*next)->health.setValue(SheepValue::LIMIT_MIN);
 }
 
 void SpawnHappyStars()
@@ -238,7 +242,7 @@ void ToggleWindows()
 struct Cheats::Cheat
 {
     KeyCode Cheats::*key;
-    void (*action)();
+    void (*action)();                           // none: there's nothing yet
 };
 
 const std::vector<Cheats::Cheat>& Cheats::All()
@@ -265,6 +269,9 @@ const std::vector<Cheats::Cheat>& Cheats::All()
         { &Cheats::keyToPauseGame, [] { GlobalGameObjects::Cheats()->Pause(); } },
         { &Cheats::keyToToggleTvLayout, [] { Config::UseTvLayout(!Config::IsTvLayout()); } },
         { &Cheats::keyToToggleAds, [] { Config::ToggleAds(); } },
+        { &Cheats::keyToStartTutorial, nullptr },
+        { &Cheats::keyToResetShop, nullptr },
+        { &Cheats::keyForUltimateCheat, nullptr },
     };
     return all;
 }
@@ -306,7 +313,7 @@ void Cheats::CarryOut(KeyCode key)
 {
     const auto isMeant = [&](const Cheat& cheat) { return key != KeyCode::kNone && this->*cheat.key == key; };
     const auto cheat = std::find_if(All().begin(), All().end(), isMeant);
-    if (cheat == All().end())
+    if (cheat == All().end() || !cheat->action)
         return Extensions::Log(*this, false, "There is nothing yet for the cheat on {0}", NameOf(key));
     cheat->action();
 }

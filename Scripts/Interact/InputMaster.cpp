@@ -320,6 +320,13 @@ InputHandler* InputMaster::GetHandlerFromInputCollider(const Collider& collider)
     return stand ? stand->handler.get() : nullptr;
 }
 
+float InputMaster::MouseWheel()
+{
+    const OnScreenWindowManager* windows = OnScreenWindowManager::instance();
+    const bool isGames = Input::MousePresent() && !(windows && windows->InputIsOnWindow(Input::MousePosition()));
+    return isGames ? Input::Axis("Mouse ScrollWheel") : 0;
+}
+
 // ---------------------------------------------------------------- Who holds what
 
 void InputMaster::RegisterInputHandler(InputHandler* handler) { AddOnce(_currentlyActiveInputHandlers, handler); }

@@ -57,6 +57,8 @@ public:
     void FindTargets(const Ray& ray, Vector2 screenpos, InputHandler*& bestInput, InputHandler*& hitInput) const;
     static InputHandler* GetHandlerFromInputCollider(const Collider& collider);
 
+    static float MouseWheel();                                  // 0.1 a notch; none over a developer window, which scrolls by it
+
 protected:
     void Start() override;
     void Update() override;

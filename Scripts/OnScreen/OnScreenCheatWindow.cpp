@@ -63,13 +63,10 @@ void OnScreenCheatWindow::LinkButtons()
 {
     const size_t half = mCheats.size() / 2;
     for (size_t i = 0; i < half; ++i)
-    {
         OnScreenElement::Link(*mCheats[i], *mCheats[half + i]);
-        if (i == 0)
-            continue;
-        OnScreenElement::LinkBelow(*mCheats[i - 1], *mCheats[i]);
-        OnScreenElement::LinkBelow(*mCheats[half + i - 1], *mCheats[half + i]);
-    }
+    for (size_t i = 1; i < mCheats.size(); ++i)
+        if (i != half)                          // the first of the right column
+            OnScreenElement::LinkBelow(*mCheats[i - 1], *mCheats[i]);
     firstSelected = mCheats.front().get();
 }
 

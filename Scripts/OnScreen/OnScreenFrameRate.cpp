@@ -13,7 +13,6 @@ static constexpr int kUnlimited = -1;
 void OnScreenFrameRate::Created()
 {
     rect = { 20, 20, static_cast<float>(Screen::Width() / 5), static_cast<float>(Screen::Height()) / 5 };
-    Time::SetTargetFrameRate(kUnlimited);
     mBtnUnlimitedFps.color = Constant::Color::green;
     mBtnUnlimitedFps.callback = [this] { OnUnlimitedPressed(); };
     for (const int fps : { 1, 2, 5, 10, 30, 60 })
@@ -55,15 +54,12 @@ void OnScreenFrameRate::Update()
     {
         mUnlimitedFps = mTmpUnlimitedFps;
         mTargetFps = mTmpTargetFps = DEFAULT_TARGET_FPS;
-        Time::SetTargetFrameRate(mUnlimitedFps ? kUnlimited : mTargetFps);
         rect.width = mUnlimitedFps ? width / 5 : height * 0.5f;
         rect.height = mUnlimitedFps ? width / 5 : height / 3.5f;
     }
-    if (!mUnlimitedFps && mTmpTargetFps != mTargetFps)
-    {
+    if (!mUnlimitedFps)
         mTargetFps = mTmpTargetFps;
-        Time::SetTargetFrameRate(mTargetFps);
-    }
+    Time::SetTargetFrameRate(mUnlimitedFps ? kUnlimited : mTargetFps);         // the game's window sets its own with each change
 }
 
 void OnScreenFrameRate::DrawWindow()

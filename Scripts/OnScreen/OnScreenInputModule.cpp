@@ -2,6 +2,7 @@
 
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/FrameSteps.h"
+#include "Scripts/Interact/GamePadController.h"
 #include "Scripts/Interact/GamePadDevice.h"
 #include "Scripts/OnScreen/OnScreenWindowManager.h"
 
@@ -25,8 +26,12 @@ void OnScreenInputModule::Enabled()
 
 void OnScreenInputModule::Disabled() { ReleaseInputs(); }
 
+// Also from a sheep that hangs in the air: it's let go.
 void OnScreenInputModule::TakePads()
 {
+    for (const GamePadDevice* pad : std::vector(GamePadController::GetActiveGamePads()))
+        if (InputHandler* holder = pad->GetClaimee())
+            holder->ReleaseAllInputs(true);
     SetPriority(PRIORITY_PAUSE);
     Activate();
 }

@@ -5,6 +5,8 @@
 #include "Scripts/OnScreen/OnScreenButton.h"
 #include "Scripts/OnScreen/OnScreenWindowManager.h"
 
+#include <algorithm>
+
 const ComponentClass<OnScreenWindow> OnScreenWindow::registered =
     ComponentClass<OnScreenWindow>("OnScreenWindow").Field("show", &OnScreenWindow::_show);
 
@@ -22,8 +24,19 @@ void OnScreenWindow::Destroyed()
 
 void OnScreenWindow::setShow(bool show)
 {
-    if (std::exchange(_show, show) != show)
-        show ? OnWindowOpened() : OnWindowClosed();
+    if (std::exchange(_show, show) == show)
+        return;
+    mRoom = {};
+    show ? OnWindowOpened() : OnWindowClosed();
+}
+
+void OnScreenWindow::StayOnScreen()
+{
+    const Vector2 room(static_cast<float>(Screen::Width()) - rect.width, static_cast<float>(Screen::Height()) - rect.height);
+    if (std::exchange(mRoom, room) == room)
+        return;
+    rect.x = std::clamp(rect.x, 0.f, std::max(room.x, 0.f));
+    rect.y = std::clamp(rect.y, 0.f, std::max(room.y, 0.f));
 }
 
 bool OnScreenWindow::IsInputOnGUI(Vector2 position) const

@@ -21,6 +21,7 @@ public:
     virtual std::string windowTitle() const = 0;
     virtual void OnWindowOpened() {}
     virtual void OnWindowClosed() {}
+    void StayOnScreen();                        // all of it is seen when it opens or grows; dragged, it goes where it likes
     void Draw();                                // what lies inside its frame
     bool IsInputOnGUI(Vector2 position) const;  // as Input counts: from the lower left
 
@@ -51,4 +52,5 @@ private:
     static const ComponentClass<OnScreenWindow> registered;
 
     bool _show = false;
+    Vector2 mRoom;                              // what the screen had beside it when it was last drawn
 };

@@ -104,7 +104,10 @@ void OnScreenWindowManager::DrawWindows()
         DevGui::Window(0, "Windows", mMainWindowRect, DevGui::Drag::kAnywhere, [this] { DrawMainWindow(); });
     for (size_t i = 0; i < windows.size(); ++i)
         if (OnScreenWindow* window = windows[i]; window && window->show())
+        {
+            window->StayOnScreen();
             DevGui::Window(window->windowId, window->windowTitle(), window->rect, DevGui::Drag::kAnywhere, [window] { window->Draw(); });
+        }
 }
 
 void OnScreenWindowManager::DrawMainWindow()

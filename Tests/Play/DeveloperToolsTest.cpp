@@ -1,7 +1,11 @@
 // Developer windows and cheats in the real game.
 
+#include "Engine/Core/EnumNames.h"
+#include "Engine/Core/Numbers.h"
+#include "Engine/Core/Random.h"
 #include "Engine/Core/Scenes.h"
 #include "Engine/Files/Files.h"
+#include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/Renderer.h"
 #include "Engine/Platform/ScriptedInput.h"
 #include "Scripts/DebugStuff/Cheats.h"
@@ -9,11 +13,13 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Interact/GamePadController.h"
 #include "Scripts/Interact/InputHandlers/InputModules/Balloons/ChallengeBalloon.h"
+#include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
 #include "Scripts/Menu/PauseHandler.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/OnScreen/OnScreenCheatWindow.h"
 #include "Scripts/OnScreen/OnScreenDaytime.h"
+#include "Scripts/OnScreen/OnScreenInputModule.h"
 #include "Scripts/OnScreen/OnScreenLog.h"
 #include "Scripts/OnScreen/OnScreenWindowManager.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
@@ -56,7 +62,17 @@ TEST(DeveloperTools, CheatsDoWhatTheySay)
     ASSERT_TRUE(window->show());
     game.Tap({ window->rect.x + 100, 720 - (window->rect.y + 65) });
     EXPECT_EQ(flock.GetSheepCount(), sheep + 1);
+
+    const auto turnWheelAt = [&](Vector2 place) {
+        const Vector3 before = Camera::Game()->transform()->position();
+        ScriptedInput::MoveMouse(place);
+        ScriptedInput::TurnWheel(3);
+        game.Wait(0.5f);
+        return Distance(Camera::Game()->transform()->position(), before) > 0.1f;
+    };
+    EXPECT_FALSE(turnWheelAt({ window->rect.x + 100, 720 - (window->rect.y + 65) })) << "it's the window's";
     window->setShow(false);
+    EXPECT_TRUE(turnWheelAt({ 700, 300 }));
 
     game.Type(KeyCode::kS);
     EXPECT_EQ(flock.GetSheepCount(), sheep + 2);
@@ -71,8 +87,15 @@ TEST(DeveloperTools, CheatsDoWhatTheySay)
     game.Type(KeyCode::kX);
     game.Wait(3);
     EXPECT_EQ(CountOf(Type::kConsumableHerb), 0);
-    game.Type(KeyCode::kK);
-    EXPECT_TRUE(game.WaitUntil([&] { return flock.GetSheepCount() == sheep + 1; }));
+    GlobalGameObjects::Cheats()->CheatQueue = { KeyCode::kK, KeyCode::kK };
+    game.Frames(2);
+    EXPECT_EQ(std::ranges::count_if(flock.mSheeps, [](const auto& one) { return one->health.value() > SheepValue::LIMIT_LETHAL; }), sheep) << "each time another one";
+    EXPECT_TRUE(game.WaitUntil([&] { return flock.GetSheepCount() == sheep; }));
+    for (const KeyCode key : { KeyCode::kY, KeyCode::kR, KeyCode::kZ })
+    {
+        game.Type(key);
+        EXPECT_TRUE(std::ranges::any_of(game.log(), [&](const LogLine& line) { return Text::Contains(line.text, "nothing yet for the cheat on " + NameOf(key)); }));
+    }
 
     const ShopItemHolder& shop = *GlobalGameObjects::ShopItemHolder();
     const auto locked = [&] { return std::ranges::count_if(shop.GetAllShopItems(), &ShopItem::IsLocked); };
@@ -99,7 +122,7 @@ TEST(DeveloperTools, CheatsDoWhatTheySay)
     game.Type(KeyCode::kF12);
     EXPECT_FALSE(GlobalGameObjects::Cheats()->CheatsEnabled());
     game.Type(KeyCode::kS);
-    EXPECT_EQ(flock.GetSheepCount(), sheep + 1) << "switched off";
+    EXPECT_EQ(flock.GetSheepCount(), sheep) << "switched off";
 }
 
 TEST(DeveloperTools, ThePadWorksTheWindows)
@@ -120,11 +143,16 @@ TEST(DeveloperTools, ThePadWorksTheWindows)
         game.Frames(2);
     };
     GamePadDevice& device = *GamePadController::GetGamePad(0);
-    const InputHandler* holder = device.GetClaimee();
+    InputHandler* holder = device.GetClaimee();
+    auto& lifted = *GlobalGameObjects::FlockManager()->mSheeps.front()->Get<ModularInputHandler>();
+    holder->GiveInputsToHandler(lifted);
+    game.Wait(0.5f);
+    ASSERT_EQ(device.GetClaimee(), &lifted);
     press(PadControl::kRightStickButton);
     const OnScreenWindowManager& windows = *OnScreenWindowManager::instance();
     EXPECT_TRUE(windows.IsMainWindowShown());
-    EXPECT_NE(device.GetClaimee(), holder);
+    EXPECT_TRUE(As<OnScreenInputModule>(device.GetClaimee()));
+    EXPECT_FALSE(lifted.HasUserInput()) << "it's let go";
 
     push({ 0, -1 });                                // "Daytime", however long the stick is held
     press(PadControl::kAction1);
@@ -177,8 +205,13 @@ TEST(DeveloperTools, PlayersNeverMeetThem)
 TEST(DeveloperTools, WhatAnUnknownPadSendsIsShown)
 {
     Player player({ .scene = "PadLogger" });
-    player.Frames(3);
-    const auto* window = Scenes::First<OnScreenLog>();
-    ASSERT_TRUE(window);
-    EXPECT_TRUE(window->show());
+    for (uint32_t seed = 0; seed < 10; ++seed)
+    {
+        Random::Seed(seed);
+        Scenes::Load("PadLogger");
+        player.Frames(5);
+        const auto* window = Scenes::First<OnScreenLog>();
+        ASSERT_TRUE(window && window->show());
+        EXPECT_TRUE(window->rect.x >= 0 && window->rect.xMax() <= 1280 && window->rect.y >= 0 && window->rect.yMax() <= 720) << window->rect.x << " " << window->rect.y;
+    }
 }

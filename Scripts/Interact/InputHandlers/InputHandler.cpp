@@ -284,7 +284,7 @@ void InputHandler::EndLostTouches()
 
 void InputHandler::UpdateMouse()
 {
-    const float wheel = Input::MousePresent() ? Input::Axis("Mouse ScrollWheel") : 0;
+    const float wheel = InputMaster::MouseWheel();
     if (std::abs(wheel) > 0.001f)
         MouseWheelUpdate(wheel);
     ForEachHeld(mClaimedMouseInputs, [&](int button) {

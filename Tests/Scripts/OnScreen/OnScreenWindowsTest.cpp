@@ -6,6 +6,7 @@
 #include "Engine/Core/Time.h"
 #include "Engine/Dev/DevGui.h"
 #include "Engine/Graphics/Screen.h"
+#include "Engine/Platform/Window.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/OnScreen/OnScreenButton.h"
 #include "Scripts/OnScreen/OnScreenFrameRate.h"
@@ -146,6 +147,7 @@ TEST_F(OnScreenTest, FrameRateAndTimeFollowTheirButtons)
     rate->GamepadSelect();
     const auto press = [&] {
         rate->GamepadInputClick();
+        Window::FollowDisplay();                // the game's own window came to the front, say
         Steps(1);
         return Time::TargetFrameRate();
     };

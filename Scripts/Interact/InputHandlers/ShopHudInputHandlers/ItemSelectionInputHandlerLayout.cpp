@@ -13,6 +13,7 @@
 #include "Scripts/General/ScreenHelper.h"
 #include "Scripts/General/ShaderID.h"
 #include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ShopGamePadInputHandler.h"
+#include "Scripts/Interact/InputMaster.h"
 #include "Scripts/Shop/NoItem.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Shop/ShopHud/ShopHudItem.h"
@@ -313,7 +314,7 @@ void ItemSelectionInputHandler::AfterUpdate()
 // The mouse's, over the open panel: each notch brings the next tile.
 void ItemSelectionInputHandler::TakeWheel()
 {
-    const float notches = Input::MousePresent() ? 10 * Input::Axis("Mouse ScrollWheel") : 0;
+    const float notches = 10 * InputMaster::MouseWheel();
     if (notches == 0 || HasUserInput() || Input::MousePosition().x >= mShopHud->GetCurrentWidth())
         return;
     mLatestMovements.clear();

@@ -9,6 +9,7 @@
 #include "Scripts/General/RealTimesystem.h"
 #include "Scripts/Interact/GamePadDevice.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
+#include "Scripts/Interact/InputMaster.h"
 #include "Scripts/World/CustomMeshGeneration/Scrollbar.h"
 
 #include <algorithm>
@@ -143,7 +144,7 @@ void ScrollAreaModule::Move()
 void ScrollAreaModule::TakeWheel()
 {
     constexpr float kPart = 2;                          // of the window; a notch is a tenth
-    const float wheel = Input::MousePresent() ? Input::Axis("Mouse ScrollWheel") : 0;
+    const float wheel = InputMaster::MouseWheel();
     if (wheel == 0 || !IsValidInputPosition(Input::MousePosition()))
         return;
     const float scale = mUseLocalPosition ? std::max(std::abs(Along(mScrollTransform->worldScale())), kSmallest) : 1;
