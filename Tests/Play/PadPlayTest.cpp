@@ -345,23 +345,28 @@ TEST_F(PadOnPastureTest, TheButtonsOfThePadAreShownToWhoHasOne)
 TEST_F(PadOnPastureTest, LessonsSpeakOfThePadAndLeaveRoomForItsHints)
 {
     TutorialDisplay& display = *GlobalGameObjects::TutorialDisplay();
-    SceneObject* cloud = NewCloud(0, 32);
-    cloud->transform()->setPosition(Camera::Game()->ScreenToWorld({ 250, 450, Camera::Game()->WorldToScreen(cloud->transform()->position()).z }));
-    ASSERT_TRUE(pad.PointAt(*cloud));
-    const int arrow = display.ShowHighlight(cloud, "T_TUTORIAL_THUNDER_03", TutorialDisplay::Direction::kDown, 0.5f);
-    player.Wait(1);
-    const Rect hints = GlobalGameObjects::GamePadHints()->GetArea();
-    const Bounds words = display.InChildren<StretchBox>()->Get<Renderer>()->bounds();
-    EXPECT_GT(hints.width, 0);
-    EXPECT_TRUE(words.min().x > hints.xMax() || words.max().x < hints.x || words.min().y > hints.yMax() || words.max().y < hints.y);
-    display.HideHighlight(arrow);
+    ASSERT_TRUE(pad.PointAt(*NewCloud(0, 32)));
+    SceneObject* thing = SceneObject::Create("Thing");
+    for (const float height : { 300.f, 360.f })
+    {
+        thing->transform()->setPosition(Camera::Game()->ScreenToWorld({ 250, height, 8 }));
+        const int arrow = display.ShowHighlight(thing, "T_TUTORIAL_THUNDER_03", TutorialDisplay::Direction::kDown, 0.1f);
+        player.Wait(1);
+        const Rect hints = GlobalGameObjects::GamePadHints()->GetArea();
+        const Bounds words = display.InChildren<StretchBox>()->Get<Renderer>()->bounds();
+        EXPECT_GT(hints.width, 0);
+        EXPECT_TRUE(words.min().x > hints.xMax() || words.max().x < hints.x || words.min().y > hints.yMax() || words.max().y < hints.y) << height;
+        display.HideHighlight(arrow);
+        player.Wait(1);
+    }
 
     for (const std::string key : { "T_TUTORIAL_THROW_02", "T_TUTORIAL_CLOUDS_SPLIT_02" })
     {
+        pad.Push({ 1, 0 }, 0.1f);                               // it's awake
         display.ShowBoardAnimation(key, "tut_throw_sheep", {});
         player.Wait(2);
         EXPECT_EQ(PopupQueue::GetCurrentPopup()->object()->FindNamed("Description")->Get<TextBox>()->text(), kzutil::Language::Get(key + "_GAMEPAD"));
-        player.Back();
+        pad.Press(kAction1);
         player.Wait(1);
     }
 }
