@@ -206,9 +206,9 @@ bool CloudSnapshot::UncompressSavegame(const Bytes& container)
     SaveFileSet set;
     for (const auto& [name, content] : files)
         set.Add(folder + name, SaveGameFiles::GetEncryptionKey()({ content.begin(), content.end() }));
-    // Environments that the other device doesn't have begin anew.
+    // Lands that the other device doesn't have begin anew: nothing was saved there.
     for (const std::string& name : SaveFiles(folder))
         if (name.starts_with("plm2_SpecificObjects_") && !isThere(name))
-            set.Remove(folder + name);
+            set.Add(folder + name, SaveGameFiles::GetEncryptionKey()(ToBytes("<pellmoor2>\r\n</pellmoor2>\r\n")));
     return set.Replace();
 }

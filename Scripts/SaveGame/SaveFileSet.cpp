@@ -3,142 +3,97 @@
 #include "Engine/Core/Numbers.h"
 
 #include <algorithm>
-#include <optional>
-#include <utility>
 
-// No name of these ends like a save file: whoever lists those must not find them.
-static std::string ListPath() { return Files::InternalFolder() + "plm2_saved"; }
-static std::string LastListPath() { return Files::InternalFolder() + "plm2_last"; }         // the list of the newest set, once it's in place
-static std::string BackListPath() { return Files::InternalFolder() + "plm2_back"; }         // that of a set which gives way to the one before
-static std::string NewPath(const std::string& name) { return Files::InternalFolder() + name + ".new"; }
-static constexpr std::string_view kRemoved = "- ";      // stands in the list before the names of files that go
+// Empty files, whose names say how far a save is. None ends like a save file: whoever lists those must not find it.
+static std::string SavedMark() { return Files::InternalFolder() + "plm2_saved"; }       // every .new holds, and takes its place
+static std::string LastMark() { return Files::InternalFolder() + "plm2_last"; }         // all are in place; every .last is of the game before
+static std::string BackMark() { return Files::InternalFolder() + "plm2_back"; }         // every .last takes its place again
 
-// The list of a set that should give way, while the disk refuses even to say so.
-static std::string gRefused;
-static bool IsRefused() { return gRefused.starts_with(Files::InternalFolder()); }
+static std::string New(const std::string& path) { return path + ".new"; }
 
-namespace
-{
-struct Entry                                            // of such a list
-{
-    std::string name;
-    bool isRemoved;
+// Where the game should go back, but the disk refuses even to say so: it's read from the one before.
+static std::string gFolderToGoBack;
+static bool ShouldGoBack() { return gFolderToGoBack == Files::InternalFolder(); }
 
-    std::string Path() const { return Files::InternalFolder() + name; }
-};
-std::vector<Entry> Parse(const std::string& text)
+// Older games wrote a list into the mark, always with the manager's file: what isn't on it lies there from earlier saves.
+static bool Counts(const std::string& path)
 {
-    std::vector<Entry> entries;
-    for (const std::string& line : Text::Split(text, "\n"))
-        if (!Text::Contains(line, ".."))
-            entries.push_back(line.starts_with(kRemoved) ? Entry{ line.substr(kRemoved.size()), true } : Entry{ line, false });
-    return entries;
-}
-std::vector<Entry> ReadList(const std::string& path)
-{
-    std::string text;
-    Files::ReadText(path, text);
-    return Parse(text);
+    std::string list;
+    for (const std::string& mark : { SavedMark(), BackMark(), LastMark() })
+        if (Files::ReadText(mark, list))
+            break;
+    return !Text::Contains(list, "plm2_Manager.xml") || Text::Contains(list + "\n", path.substr(path.rfind('/') + 1) + "\n");
 }
 
-// The work of that list, if there is one, and then its end.
-bool Finish(const std::string& list, bool (*work)(const Entry&), bool (*end)())
+static bool Waits(const std::string& path) { return Files::Exists(SavedMark()) && Files::Exists(New(path)) && Counts(path); }
+
+// With the paths that the files of this ending belong to.
+static bool ForAll(const std::string& ending, bool (*work)(const std::string& path))
 {
-    std::string text;
-    return !Files::Exists(list) || (Files::ReadText(list, text) && std::ranges::all_of(Parse(text), work) && end());
+    return std::ranges::all_of(Files::List(Files::InternalFolder(), ".xml" + ending, true),
+        [&](const std::string& file) { return work(file.substr(0, file.size() - ending.size())); });
 }
 
-// What has been moved is no longer where it was: these go on wherever they were interrupted.
-bool TakePlace(const Entry& entry)
-{
-    const std::string path = entry.Path();
-    if (!entry.isRemoved && !Files::Exists(NewPath(entry.name)))
-        return true;
-    return (!Files::Exists(path) || Files::Move(path, SaveFileSet::ReplacedPath(path))) && (entry.isRemoved || Files::Move(NewPath(entry.name), path));
-}
-bool LeavePlace(const Entry& entry)
-{
-    const std::string path = entry.Path();
-    return !Files::Exists(SaveFileSet::ReplacedPath(path)) || Files::Move(SaveFileSet::ReplacedPath(path), path);
-}
-}
+// ---------------------------------------------------------------- Saving
 
-static std::string NameWithin(const std::string& path)
-{
-    return path.substr(path.find_first_not_of('/', Files::InternalFolder().size()));
-}
-
-static std::optional<Entry> Find(const std::string& list, const std::string& path)
-{
-    const std::vector<Entry> entries = ReadList(list);
-    const auto found = std::ranges::find(entries, NameWithin(path), &Entry::name);
-    return found == entries.end() ? std::nullopt : std::optional(*found);
-}
+// What an interrupted save has left must not take its place with the new one.
+SaveFileSet::SaveFileSet() : mIsComplete(FinishInterrupted() && ForAll(".new", [](const std::string& path) { return Files::Delete(New(path)); })) {}
 
 bool SaveFileSet::Add(const std::string& path, const Bytes& bytes)
 {
-    if (!mIsComplete)
-        return false;                                   // what waits may belong to a set that isn't in place yet
-    const std::string name = NameWithin(path);
-    mNames.push_back(name);
-    mWritten.push_back(NewPath(name));
-    return mIsComplete = Files::BeginWrite(NewPath(name), bytes);
+    mPaths.push_back(path);
+    return mIsComplete = mIsComplete && Files::BeginWrite(New(path), bytes);
 }
-
-void SaveFileSet::Remove(const std::string& path) { mNames.push_back(std::string(kRemoved) + NameWithin(path)); }
 
 bool SaveFileSet::Replace()
 {
-    mIsComplete = mIsComplete && std::ranges::all_of(mWritten, &Files::FinishWrite);
-    const std::string names = Text::Join(mNames, "\n");
-    if (mIsComplete && !mNames.empty() && Files::WriteText(ListPath(), names))
-    {
-        // Only what this set replaces lies beside it from now on, and what the last one removed is gone for good.
-        const auto forget = [](const Entry& entry) { return Files::Delete(ReplacedPath(entry.Path())); };
-        if (!std::ranges::all_of(Parse(names), forget) || !std::ranges::all_of(ReadList(LastListPath()), [&](const Entry& entry) { return !entry.isRemoved || forget(entry); }))
-            Files::Delete(ListPath());                          // going back would mix what is left of older saves
-        else if (FinishInterrupted())
-            return true;
-        else
-            PutBack(ListPath());
-    }
-    if (!Files::Exists(ListPath()))
-        std::ranges::for_each(mWritten, &Files::Delete);        // the disk may be full
-    return false;
+    const bool holds = mIsComplete && !mPaths.empty()
+        && std::ranges::all_of(mPaths, [](const std::string& path) { return Files::FinishWrite(New(path)); })
+        && ForAll(".last", [](const std::string& path) { return Files::Exists(New(path)) || Files::Delete(ReplacedPath(path)); })
+        && Files::WriteText(SavedMark(), "");
+    if (holds)
+        FinishInterrupted();
+    else if (!Files::Exists(SavedMark()))
+        for (const std::string& path : mPaths)
+            Files::Delete(New(path));                           // the disk may be full
+    return holds;
 }
 
+// What has been moved is no longer where it was: both ways go on wherever they were interrupted.
 bool SaveFileSet::FinishInterrupted()
 {
-    if (IsRefused())
-        if (const std::string list = std::exchange(gRefused, ""); Files::Exists(list))
-            return PutBack(list);
-    return Finish(ListPath(), &TakePlace, [] { return Files::Move(ListPath(), LastListPath()); })
-        && Finish(BackListPath(), &LeavePlace, [] { return Files::Delete(LastListPath()) && Files::Delete(BackListPath()); });
-}
-
-bool SaveFileSet::PutBack(const std::string& list)
-{
-    gRefused = Files::Move(list, BackListPath()) ? "" : list;
-    return gRefused.empty() && FinishInterrupted();
+    const auto takePlace = [](const std::string& path) {
+        return !Counts(path) || ((!Files::Exists(path) || Files::Move(path, ReplacedPath(path))) && Files::Move(New(path), path));
+    };
+    if (Files::Exists(SavedMark()) && !(ForAll(".new", takePlace) && Files::Move(SavedMark(), LastMark())))
+        return false;
+    if (ShouldGoBack() && !(Files::Exists(LastMark()) ? Files::Move(LastMark(), BackMark()) : Files::WriteText(BackMark(), "")))
+        return false;
+    if (ShouldGoBack())
+        gFolderToGoBack.clear();
+    const auto leavePlace = [](const std::string& path) { return !Counts(path) || Files::Move(ReplacedPath(path), path); };
+    return !Files::Exists(BackMark()) || (ForAll(".last", leavePlace) && Files::Delete(BackMark()));
 }
 
 std::string SaveFileSet::PathToRead(const std::string& path)
 {
-    if (Find(IsRefused() ? gRefused : BackListPath(), path) && Files::Exists(ReplacedPath(path)))
-        return ReplacedPath(path);
-    const std::string written = NewPath(NameWithin(path));
-    const std::optional<Entry> entry = IsRefused() ? std::nullopt : Find(ListPath(), path);
-    return entry && (entry->isRemoved || Files::Exists(written)) ? written : path;
+    if (ShouldGoBack() || Files::Exists(BackMark()))
+        return PathInLastSet(path);
+    return Waits(path) ? New(path) : path;
 }
 
-// ---------------------------------------------------------------- The set before
+// ---------------------------------------------------------------- The game before
 
 std::string SaveFileSet::ReplacedPath(const std::string& path) { return path + ".last"; }
-std::string SaveFileSet::PathInLastSet(const std::string& path) { return Find(LastListPath(), path) ? ReplacedPath(path) : path; }
-void SaveFileSet::GoBack() { PutBack(LastListPath()); }
 
-bool SaveFileSet::IsRemoved(const std::string& path)
+std::string SaveFileSet::PathInLastSet(const std::string& path)
 {
-    const std::optional<Entry> entry = Find(LastListPath(), path);
-    return entry && entry->isRemoved;
+    const bool isInPlace = Waits(path) && Files::Exists(path);
+    return !isInPlace && Files::Exists(ReplacedPath(path)) && Counts(path) ? ReplacedPath(path) : path;
+}
+
+void SaveFileSet::GoBack()
+{
+    gFolderToGoBack = Files::InternalFolder();
+    FinishInterrupted();
 }

@@ -200,6 +200,16 @@ bool SaveGameManager::WriteFiles(const std::vector<File>& files, bool encrypt)
         else if (logSaving)
             LogInfo("saved to " + path);
     }
+    // Each save is the whole game: the other lands come along as they are.
+    for (const Environments environment : MembersOf<Environments>())
+    {
+        const std::string group = GetFileNameForSpecificObject(environment), path = GetFilePath(group, true);
+        if (texts.contains(group))
+            continue;
+        SaveGameRescue::MendLand(group);
+        if (Bytes bytes; Files::Read(path, bytes))
+            set.Add(path, bytes);
+    }
     const bool saved = set.Replace();
     mUnsavedPastures.clear();
     if (saved)
@@ -216,7 +226,7 @@ void SaveGameManager::CopyDefaultSavegames()
     if (mFoundGame == SaveGameRescue::Result::kLocked)
         return;
     for (const Environments environment : MembersOf<Environments>())
-        if (!Files::Exists(GetFilePath(GetFileNameForSpecificObject(environment), true)))
+        if (!Files::Exists(SaveFileSet::PathToRead(GetFilePath(GetFileNameForSpecificObject(environment), true))))
             CopyDefaultSavegame(environment);
 }
 

@@ -16,19 +16,42 @@ using PathOf = std::string(const std::string& group);
 std::string Current(const std::string& group) { return SaveGameFiles::GetFilePath(group, false); }
 std::string Before(const std::string& group) { return SaveFileSet::PathInLastSet(SaveGameFiles::GetFilePath(group, true)); }
 
-// The save before knows that land, and no other game has taken its place.
-bool HasOlder(const std::string& land) { return Files::Exists(SaveFileSet::ReplacedPath(land)) && !SaveFileSet::IsRemoved(land); }
+std::vector<std::string> Lands()
+{
+    std::vector<std::string> groups;
+    for (const Environments land : MembersOf<Environments>())
+        groups.push_back(SaveGameFiles::GetFileNameForSpecificObject(land));
+    return groups;
+}
 
-// Of the files without which there's no game: the managers', the flock's and that of the land where it is.
-std::vector<std::string> DamagedFiles(PathOf* pathOf)
+constexpr const char* kOtherGroups[] = { SaveGameFiles::FILENAME_MANAGER, SaveGameFiles::FILENAME_GLOBAL_OBJECTS, SaveGameFiles::FILENAME_LOCAL_DATA };
+
+bool IsHere(const std::string& land, PathOf* pathOf)
 {
     const std::string manager = pathOf(SaveGameFiles::FILENAME_MANAGER);
-    std::vector<std::string> files = { manager, pathOf(SaveGameFiles::FILENAME_GLOBAL_OBJECTS) };
-    const auto land = SaveGameDeserializer::TryGetValue(manager, "CurrentEnvironment", Environments::kFarm);
-    const std::string pasture = pathOf(SaveGameFiles::GetFileNameForSpecificObject(land));
-    if (Files::Exists(pasture) || HasOlder(SaveGameFiles::GetFilePath(SaveGameFiles::GetFileNameForSpecificObject(land), true)))
-        files.push_back(pasture);                       // else it begins anew
-    std::erase_if(files, &SaveGameDeserializer::IsWhole);
+    return land == SaveGameFiles::GetFileNameForSpecificObject(SaveGameDeserializer::TryGetValue(manager, "CurrentEnvironment", Environments::kFarm));
+}
+
+// Both saves have the same land: the flock was elsewhere, and no other game was fetched, since that leaves what belongs to
+// the device as it is.
+bool IsUnchanged(const std::string& land)
+{
+    const std::string local = SaveGameFiles::GetFilePath(SaveGameFiles::FILENAME_LOCAL_DATA, true);
+    return !IsHere(land, &Current) && !IsHere(land, &Before) && SaveFileSet::PathInLastSet(local) != local;
+}
+
+// Of the whole game. A land that nobody has saved yet begins anew, and one that is the same in both saves is mended alone,
+// unless the disk refuses.
+std::vector<std::string> DamagedFiles(PathOf* pathOf)
+{
+    std::vector<std::string> files;
+    for (const char* group : { SaveGameFiles::FILENAME_MANAGER, SaveGameFiles::FILENAME_GLOBAL_OBJECTS })
+        if (!SaveGameDeserializer::IsWhole(pathOf(group)))
+            files.push_back(pathOf(group));
+    for (const std::string& land : Lands())
+        if ((Files::Exists(pathOf(land)) || Files::Exists(Before(land))) && !SaveGameDeserializer::IsWhole(pathOf(land))
+            && (!IsUnchanged(land) || SaveGameDeserializer::IsWhole(Before(land))))
+            files.push_back(pathOf(land));
     return files;
 }
 
@@ -46,20 +69,9 @@ bool LooksLocked(const std::string& path)
 }
 
 // Neither can a word be read of the save before.
-bool IsLocked()
+bool HasAnotherKey()
 {
-    return std::ranges::all_of(std::initializer_list<const char*>{ SaveGameFiles::FILENAME_MANAGER, SaveGameFiles::FILENAME_GLOBAL_OBJECTS, SaveGameFiles::FILENAME_LOCAL_DATA },
-        [](const char* group) { return LooksLocked(Current(group)) && !IsReadable(Before(group)); });
-}
-
-// A land where the flock isn't now goes back alone.
-void MendLand(const std::string& path)
-{
-    const std::string before = SaveFileSet::ReplacedPath(path);
-    if (!HasOlder(path) || SaveGameDeserializer::IsWhole(path) || !SaveGameDeserializer::IsWhole(before))
-        return;
-    SaveGameRescue::KeepCopy(path);
-    Files::Move(before, path);
+    return std::ranges::all_of(kOtherGroups, [](const char* group) { return LooksLocked(Current(group)) && !IsReadable(Before(group)); });
 }
 }
 
@@ -67,20 +79,35 @@ SaveGameRescue::Result SaveGameRescue::Run()
 {
     if (!Files::Exists(Current(SaveGameFiles::FILENAME_MANAGER)) && !Files::Exists(Before(SaveGameFiles::FILENAME_MANAGER)))
         return Result::kWhole;
-    Result result = Result::kWhole;
-    if (const std::vector<std::string> damaged = DamagedFiles(&Current); !damaged.empty())
+    std::ranges::for_each(Lands(), &MendLand);
+    const std::vector<std::string> damaged = DamagedFiles(&Current);
+    if (damaged.empty())
+        return Result::kWhole;
+    const bool canGoBack = DamagedFiles(&Before).empty();
+    if (!canGoBack && HasAnotherKey())
+        return Result::kLocked;
+    std::ranges::for_each(damaged, &KeepCopy);
+    if (canGoBack)
+        SaveFileSet::GoBack();
+    return canGoBack ? Result::kEarlier : Result::kDamaged;
+}
+
+void SaveGameRescue::MendLand(const std::string& land)
+{
+    const std::string path = SaveGameFiles::GetFilePath(land, true), before = SaveFileSet::ReplacedPath(path);
+    Bytes bytes, older;
+    if (!Files::Exists(before) || (Files::Read(path, bytes) && Files::Read(before, older) && bytes == older))
+        return;
+    const bool isWhole = SaveGameDeserializer::IsWhole(path);
+    if (isWhole == SaveGameDeserializer::IsWhole(before) || !IsUnchanged(land))
+        return;
+    if (isWhole)
     {
-        const bool canGoBack = DamagedFiles(&Before).empty();
-        if (!canGoBack && IsLocked())
-            return Result::kLocked;
-        std::ranges::for_each(damaged, &KeepCopy);
-        if (canGoBack)
-            SaveFileSet::GoBack();
-        result = canGoBack ? Result::kEarlier : Result::kDamaged;
+        Files::Delete(before);                          // it would take the other's place when the game goes back
+        return;
     }
-    for (const Environments land : MembersOf<Environments>())
-        MendLand(SaveGameFiles::GetFilePath(SaveGameFiles::GetFileNameForSpecificObject(land), true));
-    return result;
+    KeepCopy(path);
+    Files::Move(before, path);
 }
 
 void SaveGameRescue::KeepCopy(const std::string& path)

@@ -16,6 +16,9 @@ public:
     };
     static Result Run();
 
+    // Of the two copies of a land that is the same in both saves, the whole one counts.
+    static void MendLand(const std::string& land);
+
     // Of a damaged file, before it's replaced. Each damage has a copy of its own.
     static void KeepCopy(const std::string& path);
 };

@@ -13,10 +13,13 @@
 #include "Tests/Engine/Basics/TemporaryFolder.h"
 #include "Tests/Play/Player.h"
 
+#include <chrono>
 #include <csignal>
+#include <filesystem>
 #include <map>
 #include <optional>
 #include <random>
+#include <set>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -29,6 +32,13 @@ constexpr int kSheep = 5;
 constexpr const char* kGroups[] = { "Manager", "GlobalObjects", "SpecificObjects_kFarm" };
 
 std::string Path(const std::string& group) { return Files::InternalFolder() + "plm2_" + group + ".xml"; }
+
+// Where the flock isn't, each game has a land of its own.
+const std::string kElsewhere = "SpecificObjects_kWinter";
+Bytes Land(int number)
+{
+    return SaveGameFiles::GetEncryptionKey()(ToBytes(Format("<pellmoor2><Round{0}_GameObject></Round{0}_GameObject></pellmoor2>", number)));
+}
 
 class KilledGamesTest : public testing::Test
 {
@@ -67,7 +77,7 @@ protected:
     static int NumberIn(const std::string& group)
     {
         Bytes bytes;
-        if (!Files::Read(Path(group), bytes))
+        if (!Files::Read(SaveGameFiles::GetFilePath(group, false), bytes))
             return -1;
         const std::string text = ToText(SaveGameFiles::DecryptDamaged(bytes));
         const std::string mark = group == "Manager" ? "Gem " : "<Round";
@@ -107,6 +117,28 @@ protected:
         const Result found = SaveGameRescue::Run();
         EXPECT_TRUE(found == Result::kWhole || (found == Result::kEarlier && mayBeDamaged)) << when;
         EXPECT_EQ(AllNumbers(), AllFrom(NumberIn("Manager"))) << when;
+    }
+
+    // As the next start does. Answers which save it found, -1 when that isn't whole.
+    static int FindGame()
+    {
+        SaveFileSet::FinishInterrupted();
+        const Result found = SaveGameRescue::Run();
+        const int number = NumberIn("Manager");
+        const bool isWhole = AllNumbers() == AllFrom(number) && NumberIn(kElsewhere) == (number == 50 ? 50 : 1);
+        return isWhole && (found == Result::kWhole || found == Result::kEarlier) ? number : -1;
+    }
+    static int FindGameOnReadOnlyDisk()
+    {
+        const pid_t child = fork();
+        if (child == 0)
+        {
+            WriteGuard::Set([](const std::string&) { return false; });
+            _exit(FindGame());
+        }
+        int status = 0;
+        waitpid(child, &status, 0);
+        return WEXITSTATUS(status);
     }
 
     // Another process does that once, but is killed when it has written, moved and deleted so many files. False: it came to
@@ -152,6 +184,7 @@ protected:
     std::optional<Player> player;
 };
 
+// The save files, by their paths.
 using Folder = std::map<std::string, Bytes>;
 Folder ReadFolder()
 {
@@ -166,6 +199,48 @@ void WriteFolder(const Folder& files)
         Files::Delete(path);
     for (const auto& [path, bytes] : files)
         Files::Write(path, bytes);
+}
+
+// A game that lies there, seconds old, and what has been written since.
+void WriteOldFolder(const Folder& files)
+{
+    WriteFolder(files);
+    for (const auto& [path, bytes] : files)
+        std::filesystem::last_write_time(path, std::filesystem::file_time_type::clock::now() - std::chrono::seconds(9));
+}
+std::vector<std::string> WrittenSince()
+{
+    std::vector<std::string> paths = Files::List(Files::InternalFolder(), "", false);
+    std::erase_if(paths, [](const std::string& path) { return std::filesystem::last_write_time(path) < std::filesystem::file_time_type::clock::now() - std::chrono::seconds(5); });
+    return paths;
+}
+
+// What a power cut leaves on disks that lose what they were given last: names survive it, contents are full of zeros or
+// empty. In each file alone, and in all.
+Folder WithLost(Folder files, const std::vector<std::string>& paths, bool isEmpty)
+{
+    for (const std::string& path : paths)
+        files[path].assign(isEmpty ? 0 : files[path].size(), 0);
+    return files;
+}
+std::vector<Folder> PowerCuts(const Folder& files, const std::vector<std::string>& written)
+{
+    std::vector<Folder> folders = { files };
+    for (const bool isEmpty : { false, true })
+    {
+        folders.push_back(WithLost(files, written, isEmpty));
+        for (const std::string& path : written)
+            folders.push_back(WithLost(files, { path }, isEmpty));
+    }
+    return folders;
+}
+
+// As older games leave it: a list of the files of the last save. What else lies there is from before.
+Folder AsOlderGamesSave(Folder files)
+{
+    files[Files::InternalFolder() + "plm2_last"] = ToBytes("plm2_GlobalObjects.xml\nplm2_Local.xml\nplm2_Manager.xml\nplm2_SpecificObjects_kFarm.xml");
+    files[Path(kElsewhere) + ".last"] = Land(0);
+    return files;
 }
 }
 
@@ -193,6 +268,51 @@ TEST_F(KilledGamesTest, EndWithOneWholeSaveWhicheverStepIsTheLast)
             for (int step = 0; KillBefore(step, [&] { works[work](round); }) && !HasFailure(); step += stride, ++kills)
                 ExpectOneWholeSave(work == 2, Format("work {0}, step {1}", work, step));
     RecordProperty("kills", kills);
+}
+
+TEST_F(KilledGamesTest, FindOneWholeGameAfterAPowerCut)
+{
+    Files::Write(Path(kElsewhere), Land(50));
+    Save(50);
+    const Bytes snapshot = CloudSnapshot::CreateSnapshot({ .deviceName = "Phone" });
+    Files::Write(Path(kElsewhere), Land(1));
+    Save(98);
+    Save(99);
+    const Folder whole = ReadFolder();
+    Folder zeros;                                               // of a save that was about to take its place
+    for (int step = 0; !zeros.contains(Files::InternalFolder() + "plm2_saved"); ++step)
+    {
+        WriteOldFolder(whole);
+        KillBefore(step, [] { Save(100); });
+        zeros = WithLost(ReadFolder(), WrittenSince(), false);
+    }
+
+    const struct { const char* name; const Folder& start; std::function<void()> work; std::set<int> found; } cases[] = {
+        { "saving", whole, [] { Save(100); }, { 99, 100 } },
+        { "fetching", whole, [&] { CloudSnapshot::RestoreSnapshot(snapshot); }, { 99, 50 } },
+        { "going back", zeros, [] { FindGame(); }, { 99 } },
+    };
+    const int stride = getenv("ROUNDS") ? 1 : 20;
+    int ends = 0, wrong = 0;
+    std::string first;
+    for (const auto& c : cases)
+        for (const bool isOlder : { false, true })
+            for (int step = static_cast<int>(random() % stride), isKilled = true; isKilled; step += stride)
+            {
+                WriteOldFolder(isOlder ? AsOlderGamesSave(c.start) : c.start);
+                isKilled = KillBefore(step, c.work);
+                for (const Folder& files : PowerCuts(ReadFolder(), WrittenSince()))
+                    for (const bool isReadOnly : { true, false })
+                    {
+                        WriteFolder(files);
+                        const int number = isReadOnly ? FindGameOnReadOnlyDisk() : FindGame();
+                        ++ends;
+                        if (!c.found.contains(number) && ++wrong == 1)
+                            first = Format("{0} over {1} save, step {2}{3}: {4}", c.name, isOlder ? "an older game's" : "its own", step, isReadOnly ? ", read-only" : "", number);
+                    }
+            }
+    RecordProperty("ends", ends);
+    EXPECT_EQ(wrong, 0) << "of " << ends << ", first " << first;
 }
 
 TEST_F(KilledGamesTest, LoseOneSaveToDamageAtMost)

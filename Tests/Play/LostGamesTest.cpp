@@ -43,6 +43,12 @@ protected:
         return GlobalGameObjects::SaveGameManager()->Save(SaveGameManager::SaveEventType::kTriggeredByUser, true);
     }
     static std::string Path(const std::string& group) { return SaveGameFiles::GetFilePath(group, true); }
+    static void FillWithZeros(const std::string& path)
+    {
+        Bytes bytes;
+        Files::Read(path, bytes);
+        Files::Write(path, Bytes(bytes.size()));
+    }
     static size_t Trees() { return ObjectPool::GetInstance().GetObjectsInPasture(ObjectType::kPropTree).size(); }
     static bool Says(const char* key)
     {
@@ -112,9 +118,7 @@ TEST_F(LostGamesTest, ZerosAreNoLock)
         player.reset();
         for (const char* group : { "Manager", "GlobalObjects", "SpecificObjects_kFarm", "Local" })
         {
-            Bytes bytes;
-            Files::Read(Path(group), bytes);
-            Files::Write(Path(group), Bytes(bytes.size()));
+            FillWithZeros(Path(group));
             if (!hasOlder)
                 Files::Delete(Path(group) + ".last");
         }
@@ -126,6 +130,33 @@ TEST_F(LostGamesTest, ZerosAreNoLock)
     EXPECT_TRUE(SaveWith(90));
 }
 
+// They kept a list of the last save's files, or of those that were to take their places: it's lost with them.
+TEST_F(LostGamesTest, AnOlderGamesSaveOutlivesAPowerCut)
+{
+    const std::vector<std::string> files = { Path("GlobalObjects"), Path("Local"), Path("Manager"), Path("SpecificObjects_kFarm") };
+    for (const size_t moved : { 4, 3, 0 })
+    {
+        Play();
+        SaveWith(70);
+        player.reset();
+        for (size_t i = 0; i < files.size(); ++i)
+        {
+            const std::string written = files[i] + (i < moved ? "" : ".new");
+            if (i >= moved)
+                std::filesystem::rename(files[i], written);
+            if (i > moved)
+                std::filesystem::rename(files[i] + ".last", files[i]);
+            FillWithZeros(written);
+        }
+        Files::Delete(Files::InternalFolder() + "plm2_last");
+        Files::Write(Files::InternalFolder() + (moved < files.size() ? "plm2_saved" : "plm2_last"), Bytes(80));
+        Play();
+        EXPECT_EQ(Gems(), 70) << moved;
+        EXPECT_TRUE(Says("T_SAVE_EARLIER")) << moved;
+        player.reset();
+    }
+}
+
 TEST_F(LostGamesTest, AMissingLandIsTakenFromTheSaveBefore)
 {
     Play();
@@ -133,18 +164,12 @@ TEST_F(LostGamesTest, AMissingLandIsTakenFromTheSaveBefore)
     player.reset();
     const std::string before = "<pellmoor2>\r\n</pellmoor2>\r\n";
     const std::string winter = Path("SpecificObjects_kWinter"), farm = Path("SpecificObjects_kFarm");
-    for (const bool isRemoved : { false, true })                // a game from the cloud has come without it
-    {
-        Files::Delete(winter);
-        Files::WriteText(winter + ".last", before);
-        if (isRemoved)
-            Files::WriteText(Files::InternalFolder() + "plm2_last", "plm2_Manager.xml\n- plm2_SpecificObjects_kWinter.xml");
-        Play();
-        std::string text;
-        Files::ReadText(winter, text);
-        EXPECT_EQ(text == before, !isRemoved);
-        player.reset();
-    }
+    Files::Delete(winter);
+    Files::WriteText(winter + ".last", before);
+    Play();
+    std::string text;
+    EXPECT_TRUE(Files::ReadText(winter, text) && text == before) << text;
+    player.reset();
     Files::Delete(farm);                                        // where the flock is
     Play();
     EXPECT_EQ(Gems(), 70);
@@ -167,6 +192,14 @@ TEST_F(LostGamesTest, ALandWhereTheFlockIsntGoesBackAlone)
     EXPECT_EQ(Gems(), 70);
     std::string text;
     EXPECT_TRUE(Files::ReadText(winter, text) && text == before) << text;
+
+    player.reset();
+    for (const std::string& path : { winter + ".last", Path("Manager") })
+        Files::WriteText(path, "damage");
+    Play();
+    EXPECT_TRUE(Says("T_SAVE_EARLIER"));
+    EXPECT_EQ(Gems(), 70);
+    EXPECT_TRUE(Files::ReadText(winter, text) && text == before) << "the game goes back without it: " << text;
 }
 
 // As if something else had saved into the same folder: a land without its player, a sheep and a tree that are neither.
@@ -258,7 +291,8 @@ TEST_F(LostGamesTest, ThePlayerHearsThatNothingIsSaved)
     const std::string moved = Path("SpecificObjects_kFarm") + ".last";
     Files::Delete(moved);
     std::filesystem::create_directories(moved);
-    EXPECT_FALSE(SaveWith(80)) << "written, but it can't take its place";
+    EXPECT_TRUE(SaveWith(80)) << "it holds, though it can't take its place yet";
+    EXPECT_FALSE(SaveWith(90));
     std::filesystem::remove(moved);
     const std::string inTheWay = Path("GlobalObjects") + ".new";
     std::filesystem::create_directories(inTheWay);

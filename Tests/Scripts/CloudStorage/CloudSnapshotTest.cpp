@@ -124,7 +124,8 @@ TEST_F(CloudSnapshotTest, BringsTheGameToAnotherDevice)
     EXPECT_EQ(ReadSave("plm2_GlobalObjects.xml"), Save(std::string(3000, 'g')));
     EXPECT_EQ(ReadSave("plm2_SpecificObjects_kFarm.xml"), Save("farm"));
     EXPECT_EQ(ReadSave("plm2_Local.xml"), Save("other device"));
-    EXPECT_EQ(AllFiles().size(), 4u) << "no winter, and nothing else";
+    EXPECT_EQ(ReadSave("plm2_SpecificObjects_kWinter.xml"), Save("")) << "it begins anew";
+    EXPECT_EQ(AllFiles().size(), 5u) << "and nothing else";
 
     const SnapshotData read = CloudSnapshot::GetSnapshotData(snapshot);
     const SnapshotData::Texts texts = read.GetString();

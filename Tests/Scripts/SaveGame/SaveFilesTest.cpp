@@ -190,7 +190,7 @@ TEST_F(SaveFiles, AreAllOldOrAllNewWhicheverStepIsTheFirstRefused)
     }
 }
 
-// The moment between two of the renames: too short to be hit by chance.
+// The moment between two of the renames, as older games left it: a list says which files belong together.
 TEST_F(SaveFiles, AnInterruptedExchangeIsFinished)
 {
     WriteSet("old");
@@ -220,8 +220,8 @@ TEST_F(SaveFiles, StayWhenTheDiskRefuses)
     EXPECT_TRUE(WriteSet("new"));
 }
 
-// Wherever it happens: the files that have been exchanged already go back.
-TEST_F(SaveFiles, StayWhenOneCantBeMoved)
+// Wherever it happens: they are read where they are, and the next ones wait until these are in place.
+TEST_F(SaveFiles, HoldThoughOneCantBeMovedYet)
 {
     WriteSet("oldest");
     WriteSet("old");
@@ -230,9 +230,10 @@ TEST_F(SaveFiles, StayWhenOneCantBeMoved)
         const std::string inTheWay = SaveFileSet::ReplacedPath(Internal(group));
         Files::Delete(inTheWay);
         Files::MakeFolder(inTheWay);
-        EXPECT_FALSE(WriteSet("new")) << group;
+        EXPECT_TRUE(WriteSet("new")) << group;
+        EXPECT_FALSE(WriteSet("newer")) << group;
         for (const char* other : kGroups)
-            EXPECT_EQ(Content(other), "old") << group;
+            EXPECT_EQ(Found(other), "new") << group;
         std::filesystem::remove(inTheWay);
         EXPECT_TRUE(WriteSet("old"));
     }
