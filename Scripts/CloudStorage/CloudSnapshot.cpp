@@ -77,7 +77,7 @@ std::vector<std::string> SaveFiles(const std::string& folder)
 Bytes ReadSaveFile(const std::string& path)
 {
     Bytes bytes;
-    if (!Files::Read(path, bytes))
+    if (!SaveGameFiles::Read(path, bytes))
         throw FormatError(path + " can't be read");
     if (SavedObject::IsSave(ToText(bytes)))             // encryption is switched off
         return bytes;

@@ -291,7 +291,7 @@ std::optional<ConfigData> Config::ReadConfigData(const std::string& filepath) co
     try
     {
         Bytes bytes;
-        if (!Files::Read(filepath, bytes))
+        if (!SaveGameFiles::Read(filepath, bytes))
             throw std::runtime_error("It can't be read.");
         return ConfigData::Parse(bytes);
     }

@@ -19,7 +19,7 @@ static std::string FilePath() { return SaveGameFiles::GetFilePath(FILENAME, true
 static void ReadEntries()
 {
     Bytes bytes;
-    if (!Files::Read(FilePath(), bytes))
+    if (!SaveGameFiles::Read(FilePath(), bytes))
         throw std::runtime_error("can't be read");
     for (const std::string& line : Text::Split(ToText(SaveGameFiles::GetDecryptionKey()(bytes)), LINE_SEPERATOR))
     {

@@ -158,7 +158,7 @@ std::vector<SavedObject> SaveGameDeserializer::ReadFileContent(const std::string
     }
     LogWarning("Loading " + fileName + " ...");
     Bytes bytes;
-    Files::Read(fileName, bytes);
+    SaveGameFiles::Read(fileName, bytes);
     const std::string text = Decrypt(bytes, fileName);
     if (!SavedObject::IsSave(text))
         problem = "it holds no save";

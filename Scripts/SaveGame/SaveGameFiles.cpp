@@ -6,6 +6,7 @@
 #include "Scripts/SaveGame/SaveFileSet.h"
 
 #include <algorithm>
+#include <filesystem>
 
 namespace
 {
@@ -58,6 +59,14 @@ std::string SaveGameFiles::GetFilePath(const std::string& fileName, bool forceIn
 std::string SaveGameFiles::GetFilePath(bool forceInternal)
 {
     return forceInternal ? Files::InternalFolder() : Files::ExternalFolder();
+}
+
+bool SaveGameFiles::Read(const std::string& path, Bytes& bytes)
+{
+    constexpr uintmax_t kMostBytes = 64 << 20;
+    std::error_code problem;
+    bytes.clear();
+    return std::filesystem::file_size(path, problem) <= kMostBytes && Files::Read(path, bytes);
 }
 
 SaveGameFiles::Transform SaveGameFiles::GetEncryptionKey()

@@ -24,6 +24,9 @@ public:
     static std::string GetFilePath(bool forceInternal);                                 // the folder, with "/" at its end
     static std::string GetFilePath(const char*) = delete;
 
+    // False also for a file of more than 64 MB: no save has a tenth of that, and it would take minutes.
+    static bool Read(const std::string& path, Bytes& bytes);
+
     // A transform for the whole content of one file. Decrypting throws FormatError for bytes that aren't encrypted.
     using Transform = std::function<Bytes(const Bytes&)>;
     static Transform GetEncryptionKey();

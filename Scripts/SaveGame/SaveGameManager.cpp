@@ -207,7 +207,7 @@ bool SaveGameManager::WriteFiles(const std::vector<File>& files, bool encrypt)
         if (texts.contains(group))
             continue;
         SaveGameRescue::MendLand(group);
-        if (Bytes bytes; Files::Read(path, bytes))
+        if (Bytes bytes; Read(path, bytes))
             set.Add(path, bytes);
     }
     const bool saved = set.Replace();

@@ -9,6 +9,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <fstream>
 
 namespace
 {
@@ -58,14 +59,14 @@ std::vector<std::string> DamagedFiles(PathOf* pathOf)
 bool IsReadable(const std::string& path)
 {
     Bytes bytes;
-    return Files::Read(path, bytes) && (SavedObject::IsSave(ToText(bytes)) || SavedObject::IsSave(ToText(SaveGameFiles::DecryptDamaged(bytes))));
+    return SaveGameFiles::Read(path, bytes) && (SavedObject::IsSave(ToText(bytes)) || SavedObject::IsSave(ToText(SaveGameFiles::DecryptDamaged(bytes))));
 }
 
 // Full of what isn't readable. Damage never looks like that, but for the zeros that a power cut leaves.
 bool LooksLocked(const std::string& path)
 {
     Bytes bytes;
-    return Files::Read(path, bytes) && bytes.size() % 8 == 0 && std::ranges::count(bytes, 0) < std::ssize(bytes) && !IsReadable(path);
+    return SaveGameFiles::Read(path, bytes) && bytes.size() % 8 == 0 && std::ranges::count(bytes, 0) < std::ssize(bytes) && !IsReadable(path);
 }
 
 // Neither can a word be read of the save before.
@@ -73,10 +74,19 @@ bool HasAnotherKey()
 {
     return std::ranges::all_of(kOtherGroups, [](const char* group) { return LooksLocked(Current(group)) && !IsReadable(Before(group)); });
 }
+
+// A file of the game is there, but it can't be opened: another user has played here, for one.
+bool IsClosed(PathOf* pathOf)
+{
+    const auto isClosed = [&](const std::string& group) { return Files::Exists(pathOf(group)) && !std::ifstream(pathOf(group)).is_open(); };
+    return std::ranges::any_of(kOtherGroups, isClosed) || std::ranges::any_of(Lands(), isClosed);
+}
 }
 
 SaveGameRescue::Result SaveGameRescue::Run()
 {
+    if (IsClosed(&Current))
+        return Result::kLocked;
     if (!Files::Exists(Current(SaveGameFiles::FILENAME_MANAGER)) && !Files::Exists(Before(SaveGameFiles::FILENAME_MANAGER)))
         return Result::kWhole;
     std::ranges::for_each(Lands(), &MendLand);
@@ -84,7 +94,7 @@ SaveGameRescue::Result SaveGameRescue::Run()
     if (damaged.empty())
         return Result::kWhole;
     const bool canGoBack = DamagedFiles(&Before).empty();
-    if (!canGoBack && HasAnotherKey())
+    if (!canGoBack && (HasAnotherKey() || IsClosed(&Before)))
         return Result::kLocked;
     std::ranges::for_each(damaged, &KeepCopy);
     if (canGoBack)
@@ -96,7 +106,7 @@ void SaveGameRescue::MendLand(const std::string& land)
 {
     const std::string path = SaveGameFiles::GetFilePath(land, true), before = SaveFileSet::ReplacedPath(path);
     Bytes bytes, older;
-    if (!Files::Exists(before) || (Files::Read(path, bytes) && Files::Read(before, older) && bytes == older))
+    if (!Files::Exists(before) || (SaveGameFiles::Read(path, bytes) && SaveGameFiles::Read(before, older) && bytes == older))
         return;
     const bool isWhole = SaveGameDeserializer::IsWhole(path);
     if (isWhole == SaveGameDeserializer::IsWhole(before) || !IsUnchanged(land))
@@ -113,15 +123,21 @@ void SaveGameRescue::MendLand(const std::string& land)
 void SaveGameRescue::KeepCopy(const std::string& path)
 {
     Bytes bytes, older;
-    if (!Files::Read(path, bytes) || bytes.empty())
+    const bool isRead = SaveGameFiles::Read(path, bytes);
+    if (isRead ? bytes.empty() : !Files::Exists(path))
         return;
     const std::string copy = SaveGameFiles::GetFilePath(true) + path.substr(path.rfind('/') + 1) + ".damaged";
     std::string free = copy;
-    for (int number = 2; Files::Read(free, older); ++number)
+    for (int number = 2; Files::Exists(free); ++number)
     {
-        if (older == bytes)
+        if (isRead && SaveGameFiles::Read(free, older) && older == bytes)
             return;
         free = copy + std::to_string(number);
+    }
+    if (!isRead)
+    {
+        Files::Move(path, free);                        // too large to be looked at
+        return;
     }
     // A second name for it needs no room, but some disks know none.
     std::error_code problem;

@@ -12,13 +12,13 @@ public:
         kWhole,                                 // or there is no game yet
         kEarlier,                               // it's now the save before
         kDamaged,                               // that one is, too: what can still be read counts
-        kLocked,                                // written with another key. It must stay as it is
+        kLocked,                                // written with another key, or for another user's eyes only. It must stay as it is
     };
     static Result Run();
 
     // Of the two copies of a land that is the same in both saves, the whole one counts.
     static void MendLand(const std::string& land);
 
-    // Of a damaged file, before it's replaced. Each damage has a copy of its own.
+    // Of a damaged file, before it's replaced. Each damage has a copy of its own; a file that can't be read at all is moved.
     static void KeepCopy(const std::string& path);
 };

@@ -201,17 +201,18 @@ void WriteFolder(const Folder& files)
         Files::Write(path, bytes);
 }
 
-// A game that lies there, seconds old, and what has been written since.
+// A game that has been there for long, and what was written since.
+const auto kLongAgo = std::filesystem::file_time_type::clock::now() - std::chrono::hours(1);
 void WriteOldFolder(const Folder& files)
 {
     WriteFolder(files);
     for (const auto& [path, bytes] : files)
-        std::filesystem::last_write_time(path, std::filesystem::file_time_type::clock::now() - std::chrono::seconds(9));
+        std::filesystem::last_write_time(path, kLongAgo);
 }
 std::vector<std::string> WrittenSince()
 {
     std::vector<std::string> paths = Files::List(Files::InternalFolder(), "", false);
-    std::erase_if(paths, [](const std::string& path) { return std::filesystem::last_write_time(path) < std::filesystem::file_time_type::clock::now() - std::chrono::seconds(5); });
+    std::erase_if(paths, [](const std::string& path) { return std::filesystem::last_write_time(path) < kLongAgo + std::chrono::seconds(1); });
     return paths;
 }
 

@@ -3,12 +3,14 @@
 #include "Scripts/General/DevicePrefs.h"
 #include "Scripts/SaveGame/SaveFileSet.h"
 #include "Scripts/SaveGame/SaveGameFiles.h"
+#include "Scripts/SaveGame/SaveGameRescue.h"
 #include "Tests/Engine/Basics/TemporaryFolder.h"
 
 #include <algorithm>
 #include <csignal>
 #include <filesystem>
 #include <random>
+#include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -256,4 +258,37 @@ TEST_F(SaveFiles, AreReadFromTheSetBeforeWhileNothingCanBeMoved)
     EXPECT_EQ(Found("Manager"), "new");
     SaveFileSet::GoBack();
     EXPECT_EQ(Found("Manager"), "good");
+}
+
+// As after a start as another user.
+TEST_F(SaveFiles, ThatMayNotBeReadAreLeftAlone)
+{
+    for (int i = 0; i < 2; ++i)
+        WriteSet("<pellmoor2></pellmoor2>");
+    chmod(folder.c_str(), 0777);
+    const auto run = [] {
+        const uid_t user = geteuid();
+        if (user == 0 && seteuid(65534) != 0)               // who may read everything
+            return SaveGameRescue::Result::kDamaged;
+        const SaveGameRescue::Result result = SaveGameRescue::Run();
+        return seteuid(user) == 0 ? result : SaveGameRescue::Result::kDamaged;
+    };
+    EXPECT_EQ(run(), SaveGameRescue::Result::kWhole);
+    for (const char* group : kGroups)
+    {
+        chmod(Internal(group).c_str(), 0);
+        EXPECT_EQ(run(), SaveGameRescue::Result::kLocked) << group;
+        chmod(Internal(group).c_str(), 0644);
+    }
+}
+
+TEST_F(SaveFiles, OfGigabytesAreMovedAside)
+{
+    for (int i = 0; i < 2; ++i)
+        WriteSet("<pellmoor2></pellmoor2>");
+    constexpr uintmax_t kSize = 2ull << 30;
+    std::filesystem::resize_file(Internal("Manager"), kSize);
+    EXPECT_EQ(SaveGameRescue::Run(), SaveGameRescue::Result::kEarlier);
+    EXPECT_EQ(Content("Manager"), "<pellmoor2></pellmoor2>");
+    EXPECT_EQ(std::filesystem::file_size(Internal("Manager") + ".damaged"), kSize);
 }
