@@ -23,8 +23,6 @@ void FireDecayHandler::Init()
 void FireDecayHandler::OnActivated()
 {
     DecayHandler::OnActivated();
-    if (!TutorialSystem::IsTutorialFinished<TutorialFireWood>())
-        setDecayValue(0.33f);                           // the first one soon teaches how to feed it
     mIsInPasture = true;
 }
 
