@@ -15,6 +15,7 @@
 #include "Scripts/World/WorldConstraints.h"
 
 class TutorialMergeClouds;
+class TutorialThunderCloud;
 
 namespace Cloud
 {
@@ -77,11 +78,13 @@ int CloudDensityController::CountInView() const
 
 bool CloudDensityController::SpawnUpwind(int missing)
 {
+    static constexpr int kLargestRain = static_cast<int>(SizeCategory::kThunder) - 1;
     if (!mConstraints)
         return false;
+    const int largest = TutorialSystem::IsTutorialFinished<TutorialThunderCloud>() ? missing : std::min(missing, kLargestRain);
     const float z = Random::Float(mConstraints->worldMin.y, mConstraints->worldMax.y);
     const float x = mCloudMaster->windForce > 0 ? mCloudMaster->GetLeftBoundForDepth(z) : mCloudMaster->GetRightBoundForDepth(z);
-    return CreateCloudWithSize({ x, mConstraints->GetCloudLayerHeight(z), z }, std::min(ChooseRandomCloudSize(), missing)) != nullptr;
+    return CreateCloudWithSize({ x, mConstraints->GetCloudLayerHeight(z), z }, std::min(ChooseRandomCloudSize(), largest)) != nullptr;
 }
 
 // ---------------------------------------------------------------- New clouds

@@ -190,6 +190,7 @@ class TutorialDrinkWater : public Lesson
     }
     void Show() override
     {
+        cloudsNeeded = kCloudsToTear;                           // for what comes next: they take long to drift in
         Hint("T_HINT_DRINK");
         Arrow("T_TUTORIAL_DRINK_WATER", { .height = 1, .tapToProceed = false });
         if (auto* water = mTarget->Get<PuddleWaterController>())
@@ -207,7 +208,7 @@ class TutorialSplitClouds : public Lesson
 {
     void Show() override
     {
-        cloudsNeeded = 12;                                      // one that can be torn comes with them
+        cloudsNeeded = kCloudsToTear;
         Arrow();
         Bubble("T_TUTORIAL_CLOUDS_SPLIT_01");
         Board("T_TUTORIAL_CLOUDS_SPLIT_02", "tut_split_clouds", 3);

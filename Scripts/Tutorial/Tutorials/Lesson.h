@@ -45,7 +45,8 @@ protected:
     FlockSheep* TargetSheep() const;                    // none: it's something else
 
     // ---- what lessons do to the pasture
-    // What clouds in view need to grow into one that rains or thunders, with some that go astray.
+    // What clouds in view need to be torn, or to grow into one that rains or thunders, with some that go astray.
+    static constexpr int kCloudsToTear = 12;
     static constexpr int kCloudsForRain = 24;
     static constexpr int kCloudsForThunder = 44;
     static void KeepClouds(int amount);                 // so many in the sky
