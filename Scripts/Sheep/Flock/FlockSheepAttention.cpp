@@ -18,6 +18,11 @@ class TutorialLove;
 
 void FlockSheep::StepAttention(SheepValue& worst)
 {
+    // What it may die of has its lesson while it can still be saved, whatever else it shows.
+    if (heat.isFreezing() && !mSheepIsAboutToDie)
+        TutorialSystem::ShowTutorial(heat.tutorialType(), object());
+    if (poison.isPoisoned() && !mSheepIsAboutToDie)
+        TutorialSystem::ShowTutorial(poison.tutorialType(), object());
     if (mThoughtBubbleProhibited || worst.value() >= SheepValue::LIMIT_LOW || worst.hasAttentionSlot)
         return;
     if (worst.value() < SheepValue::LIMIT_VERY_LOW || !attentionValue)
