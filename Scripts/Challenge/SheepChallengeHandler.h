@@ -22,6 +22,7 @@ public:
     void setHasTutorial(bool hasTutorial);
 
     void ActivateChallenge();                                   // as if it had been tapped
+    bool IsThinking() const;                                    // of a need or a wish, above its head: what else is there makes room
 
     int GetPriority() const override { return 400; }
     bool OnTapBegan(Vector2, ActivatedByInputMethod) override { return false; }
@@ -39,7 +40,6 @@ private:
     static constexpr Vector3 offset{ 0, 0.7f, 0.1f };           // above the head
 
     Routine Activate();
-    bool IsThinking() const;
 
     Ref<SceneObject> mCarrier;                                  // the mark
     Ref<SheepPartHead> displayTarget;

@@ -24,8 +24,7 @@ static float Within(float value, float low, float high) { return std::max(std::m
 
 bool ArrowQuestion::IsCovered() const
 {
-    const Rect middle = Around(thing.center(), Vector2(thing.width, thing.height) * 0.5f);
-    return std::ranges::any_of(taken, [&](const Rect& one) { return Overlap(one, middle); });
+    return std::ranges::any_of(taken, [&](const Rect& one) { return one.Contains(thing.center()); });
 }
 
 bool ArrowQuestion::IsFree(Rect place, float margin) const
@@ -35,7 +34,8 @@ bool ArrowQuestion::IsFree(Rect place, float margin) const
         && std::ranges::none_of(taken, [&](const Rect& one) { return Overlap(one, place); });
 }
 
-// The words stand behind its tail. Where something is in their way they move aside, but stay there.
+// The words stand behind its tail. Where something is in their way they move aside, but stay there; those of a level
+// arrow may also stand above or below it.
 ArrowPlace ArrowQuestion::At(Vector2 tip, Vector2 tail, float margin) const
 {
     ArrowPlace place = { tip, tail };
@@ -49,17 +49,23 @@ ArrowPlace ArrowQuestion::At(Vector2 tip, Vector2 tail, float margin) const
     const Vector2 middle = end + Vector2(behind.x * (words.x / 2 + kGap), behind.y * (words.y / 2 + kGap));
     const bool isUpright = std::abs(behind.y) > 0.99f;
     const float farthest = isUpright ? std::max(words.x - arrow.x, 0.f) / 2 : arrow.x;
-    for (const float aside : { 0.f, 0.25f, -0.25f, 0.5f, -0.5f, 0.75f, -0.75f, 1.f, -1.f })
-    {
-        Rect moved = Around(middle + (isUpright ? Vector2(aside * farthest, 0) : Vector2(0, aside * farthest)), words);
+    const auto fits = [&](Vector2 at) {
+        Rect moved = Around(at, words);
         moved.x = Within(moved.x, screen.x, screen.xMax() - words.x);
         moved.y = Within(moved.y, screen.y, screen.yMax() - words.y);
         const bool isGood = IsFree(moved, 0) && !Overlap(moved, place.arrow);
-        if (isGood || aside == 0)
+        if (isGood || place.words.width <= 0)
             place.words = moved;
-        if (isGood)
+        return isGood;
+    };
+    for (const float aside : { 0.f, 0.25f, -0.25f, 0.5f, -0.5f, 0.75f, -0.75f, 1.f, -1.f })
+        if (fits(middle + (isUpright ? Vector2(aside * farthest, 0) : Vector2(0, aside * farthest))))
             return place;
-    }
+    const float over = (arrow.x + words.y) / 2 + kGap;
+    if (tail.y == 0)
+        for (const float aside : { over, -over })
+            if (fits(tip + Vector2(tail.x * words.x / 2, aside)))
+                return place;
     place.isFree = false;
     return place;
 }

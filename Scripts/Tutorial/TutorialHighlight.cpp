@@ -7,6 +7,7 @@
 #include "Engine/Physics/BoxCollider.h"
 #include "Engine/Sound/Sound.h"
 #include "Engine/Text/TextBox.h"
+#include "Scripts/Challenge/SheepChallengeHandler.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/Helper.h"
 #include "Scripts/General/LayerID.h"
@@ -21,6 +22,7 @@
 #include "Scripts/Localization/Language.h"
 #include "Scripts/Menu/Popups/Popup.h"
 #include "Scripts/MessageSystem/IMessageType.h"
+#include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Tutorial/TutorialDisplay.h"
 #include "Scripts/World/CustomMeshGeneration/StretchBox.h"
 
@@ -97,7 +99,8 @@ void TutorialHighlight::ShowHighlight(SceneObject* target, const std::string& de
     mTail = TailOf(direction);
     Layout(description);
     mTarget = target;
-    mRedirectModule->SetTarget(target);
+    mTapped = nullptr;
+    StandFor(target);
     Sound::Play("ArrowAppear", { .position = TutorialDisplay::GetPlaceOnPasture(*target) });
     mTutorialDisplay.StopRoutine(mFollowAction);
     // A height below 0 leads down from the target, where an arrow that points upwards lies.
@@ -173,11 +176,21 @@ static Rect RectOf(const Bounds& bounds) { return { bounds.min().x, bounds.min()
 
 static const Camera* CameraOf(const SceneObject& target) { return target.layer() == LayerID::UI ? GlobalGameObjects::UICamera() : Camera::Game(); }
 
+// Where it is seen, of something on the pasture.
+static Rect OnInterface(const Bounds& bounds)
+{
+    constexpr float kLeast = 0.05f;
+    const auto seen = [](Vector3 place) { return Vector2(GlobalGameObjects::UICamera()->ScreenToWorld({ Vector2(Camera::Game()->WorldToScreen(place)), kDepth })); };
+    const Vector2 middle = seen(bounds.center);
+    const Vector2 half = seen(bounds.max()) - middle;
+    const Vector2 size = { std::max(std::abs(half.x), kLeast), std::max(std::abs(half.y), kLeast) };
+    return { middle.x - size.x, middle.y - size.y, 2 * size.x, 2 * size.y };
+}
+
 Rect TutorialHighlight::FindThing(const SceneObject& target)
 {
     const Camera& ui = *GlobalGameObjects::UICamera();
-    const Camera& seenBy = *CameraOf(target);
-    if (&seenBy == &ui)
+    if (target.layer() == LayerID::UI)
     {
         const Collider* shape = target.InChildren<Collider>();
         return RectOf(shape ? shape->bounds() : Bounds(target.transform()->position(), {}));
@@ -189,13 +202,7 @@ Rect TutorialHighlight::FindThing(const SceneObject& target)
             return { corners[3].x, corners[3].y, corners[0].x - corners[3].x, corners[0].y - corners[3].y };
     }
     const Renderer* look = target.InChildren<Renderer>();
-    const Bounds bounds = look ? look->bounds() : Bounds(target.transform()->position(), {});
-    const auto onInterface = [&](Vector3 place) { return Vector2(ui.ScreenToWorld({ Vector2(seenBy.WorldToScreen(place)), kDepth })); };
-    constexpr float kLeast = 0.05f;
-    const Vector2 middle = onInterface(bounds.center);
-    const Vector2 half = onInterface(bounds.max()) - middle;
-    const Vector2 size = { std::max(std::abs(half.x), kLeast), std::max(std::abs(half.y), kLeast) };
-    return { middle.x - size.x, middle.y - size.y, 2 * size.x, 2 * size.y };
+    return OnInterface(look ? look->bounds() : Bounds(target.transform()->position(), {}));
 }
 
 // Of a large thing that reaches into the screen. Otherwise the whole, which may lie beside it.
@@ -232,7 +239,38 @@ void TutorialHighlight::Place(const SceneObject& target, Vector3 tip)
     mBackground->transform()->setLocalPosition({ words, 0 });
 }
 
-ArrowQuestion TutorialHighlight::Ask(const SceneObject& target, Vector2 tip, const std::vector<Collider*>& others) const
+void TutorialHighlight::StandFor(SceneObject* tapped)
+{
+    if (mTapped == tapped)
+        return;
+    mTapped = tapped;
+    mRedirectModule->SetTarget(tapped);
+}
+
+// None: the open shop hides neither the thing nor the way to it.
+static SceneObject* FindChestBefore(const SceneObject& target, const ArrowQuestion& question, const std::vector<Collider*>& others)
+{
+    const ShopHud* shop = GlobalGameObjects::ShopHud();
+    if (!shop || !shop->IsShopOnScreen() || target.layer() == LayerID::UI)
+        return nullptr;
+    const Vector2 middle = question.thing.center();
+    const bool isHidden = middle.x < question.screen.x || std::ranges::any_of(others, [&](const Collider* other) {
+        return RectOf(other->bounds()).Contains(middle) && other->object()->IsBelow(shop->object());
+    });
+    return isHidden ? shop->GetChest() : nullptr;
+}
+
+// The thought of a sheep comes and goes above its head. Its place stays free meanwhile, so that the arrow needn't hurry.
+static void KeepThoughtFree(const SceneObject& target, std::vector<Rect>& taken)
+{
+    constexpr Vector3 kMiddle = { 0, 1.05f };
+    constexpr Vector3 kSize = { 1.25f, 1.3f };
+    const auto* sheep = target.InParents<SheepChallengeHandler>();
+    if (sheep && sheep->IsThinking())
+        taken.push_back(OnInterface({ target.transform()->position() + kMiddle, kSize }));
+}
+
+ArrowQuestion TutorialHighlight::Ask(const SceneObject& target, Vector2 tip, const std::vector<Collider*>& others)
 {
     const Vector2 low = ScreenHelper::GetScreenLowerLeftCorner(true);
     const Vector2 high = ScreenHelper::GetScreenUpperRightCorner(true, true);
@@ -246,6 +284,15 @@ ArrowQuestion TutorialHighlight::Ask(const SceneObject& target, Vector2 tip, con
     for (const Collider* other : others)
         question.taken.push_back(RectOf(other->bounds()));
     question.isHidden = question.IsCovered();
+    SceneObject* chest = FindChestBefore(target, question, others);
+    StandFor(chest ? chest : mTarget.get());
+    if (chest)
+    {
+        question.thing = FindThing(*chest);
+        question.words = {};
+        question.isHidden = true;
+    }
+    KeepThoughtFree(target, question.taken);
     mTutorialDisplay.AddOtherArrows(*this, question.taken);
     if (const GamePadHints* hints = GlobalGameObjects::GamePadHints())
         question.taken.push_back(hints->GetArea());

@@ -1,6 +1,7 @@
 // TutorialHighlight.h
 // An arrow on the interface, with a few words behind it, that follows what it points at. A tap on the arrow counts as
-// a tap on its target. ArrowPlace says where it stands.
+// a tap on its target. ArrowPlace says where it stands. While the open shop is in front of the target, the arrow leads
+// to the chest, which closes it.
 #pragma once
 
 #include "Engine/Core/Ref.h"
@@ -41,7 +42,8 @@ private:
     Routine FadeHighlight(bool fadeIn, bool removeOnFadeOut);
     Routine HighlightFollowTarget(Ref<SceneObject> target, Vector3 offset);
     void Place(const SceneObject& target, Vector3 tip);
-    ArrowQuestion Ask(const SceneObject& target, Vector2 tip, const std::vector<Collider*>& others) const;
+    ArrowQuestion Ask(const SceneObject& target, Vector2 tip, const std::vector<Collider*>& others);
+    void StandFor(SceneObject* tapped);
     bool CanBeSeen(const ArrowQuestion& question, const std::vector<Collider*>& others) const;
     void TurnArrow();
 
@@ -54,6 +56,7 @@ private:
     Ref<TextBox> mText;
     Ref<RedirectInputModule> mRedirectModule;
     Ref<SceneObject> mTarget;
+    Ref<SceneObject> mTapped;                           // what a tap counts for: the target, or the chest in front of it
     RoutineHandle mFadeAction;
     RoutineHandle mFollowAction;
     Vector2 mTail;                                      // from the tip to the other end, as the lesson wants it

@@ -21,6 +21,8 @@
 #include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/Sheep/Flock/FlockSheep.h"
 #include "Scripts/Sheep/LoveHeartController.h"
+#include "Scripts/Sheep/Needs/SheepNeedHandler.h"
+#include "Scripts/Sheep/ThoughtBubble.h"
 #include "Scripts/Shop/ItemEnum.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Shop/ShopItemHolder.h"
@@ -104,9 +106,21 @@ protected:
 
     static bool IsBeside(const Rect& a, const Rect& b) { return Overlap({ a.x - kBeside, a.y - kBeside, a.width + 2 * kBeside, a.height + 2 * kBeside }, b); }
 
-    // What is wrong with the arrow at the target; nothing: it's good. Stars may have arrows, too, meanwhile.
-    std::string Judge(const SceneObject& target) const
+    // The chest, while the open shop is in front of the thing.
+    const SceneObject& WhatToTap(const SceneObject& thing) const
     {
+        const ShopHud& shop = *GlobalGameObjects::ShopHud();
+        const Vector2 place = player.PlaceOf(&thing);
+        const Vector2 onInterface = GlobalGameObjects::UICamera()->ScreenToWorld({ place, 5 });
+        const auto hides = [&](const Collider* part) { return RectOf(part->bounds()).Contains(onInterface); };
+        const bool isHidden = thing.layer() != LayerID::UI && shop.IsShopOnScreen() && (place.x < 0 || std::ranges::any_of(shop.object()->AllInChildren<Collider>(), hides));
+        return isHidden ? *shop.GetChest() : thing;
+    }
+
+    // What is wrong with the arrow at the target; nothing: it's good. Stars may have arrows, too, meanwhile.
+    std::string Judge(const SceneObject& thing) const
+    {
+        const SceneObject& target = WhatToTap(thing);
         std::string fault = "isn't seen";
         for (const BoxCollider* part : GlobalGameObjects::TutorialDisplay()->object()->AllInChildren<BoxCollider>())
             if (part->object()->name() == "Arrow" && part->transform()->worldScale().x > 0.2f && !fault.empty())
@@ -277,21 +291,52 @@ TEST_P(ArrowsTest, StandBesideWhatHidesTheThing)
     }
 }
 
-TEST_P(ArrowsTest, ATapOnOneIsForTheSheepBehindTheShop)
+TEST_P(ArrowsTest, LeadThroughTheChestToWhatTheShopHides)
 {
-    GlobalGameObjects::ShopHud()->OpenShop();
-    player.Wait(2);
+    ShopHud& shop = *GlobalGameObjects::ShopHud();
+    const auto tapArrow = [&] {
+        for (const BoxCollider* part : GlobalGameObjects::TutorialDisplay()->object()->AllInChildren<BoxCollider>())
+            if (part->object()->name() == "Arrow" && part->object()->activeInTree())
+                player.Tap(part->object());
+    };
     SceneObject* sheep = GlobalGameObjects::FlockManager()->mSheeps.at(0)->object();
-    sheep->transform()->setPosition(Helper::ProjectScreenToWorldPositionWithFixedZ({ GlobalGameObjects::ShopHud()->GetCurrentWidth() / 2, 200 }, 4));
+    const ClassInfo lesson = ClassInfo::Find<Tutorial>("TutorialTurnSheep");
+    for (const float place : { 0.5f, -2.f })                // behind it, and off the screen; in widths of the shop
+    {
+        shop.OpenShop();
+        player.Wait(2);
+        sheep->transform()->setPosition(Helper::ProjectScreenToWorldPositionWithFixedZ({ place * shop.GetCurrentWidth(), 200 }, 4));
+        TutorialSystem::ShowTutorial(lesson, sheep);
+        const int progress = TutorialSystem::GetTutorial(lesson)->GetProgress();
+        player.Wait(1);
+        EXPECT_EQ(&WhatToTap(*sheep), shop.GetChest());
+        ExpectGoodArrow(lesson);
+        tapArrow();
+        EXPECT_FALSE(shop.shopVisible);
+        EXPECT_EQ(TutorialSystem::GetTutorial(lesson)->GetProgress(), progress);
+        player.Wait(1);
+        ExpectGoodArrow(lesson);
+        tapArrow();
+        EXPECT_GT(TutorialSystem::GetTutorial(lesson)->GetProgress(), progress);
+        EndLessons();
+    }
+}
+
+TEST_P(ArrowsTest, LeaveWhatASheepThinksFree)
+{
+    SceneObject* sheep = GlobalGameObjects::FlockManager()->mSheeps.at(0)->object();
+    sheep->transform()->setPosition(Helper::ProjectScreenToWorldPositionWithFixedZ({ GetParam() * 0.45f, 200 }, 4));
+    sheep->Get<SheepNeedHandler>()->DisplayMostUrgentNeed();
     const ClassInfo lesson = ClassInfo::Find<Tutorial>("TutorialTurnSheep");
     TutorialSystem::ShowTutorial(lesson, sheep);
+    player.Wait(1);
     ExpectGoodArrow(lesson);
-    EXPECT_TRUE(GlobalGameObjects::ShopHud()->shopVisible);
-    const int progress = TutorialSystem::GetTutorial(lesson)->GetProgress();
-    for (const BoxCollider* part : GlobalGameObjects::TutorialDisplay()->object()->AllInChildren<BoxCollider>())
-        if (part->object()->name() == "Arrow" && part->object()->activeInTree())
-            player.Tap(part->object());
-    EXPECT_GT(TutorialSystem::GetTutorial(lesson)->GetProgress(), progress);
+    const Camera& ui = *GlobalGameObjects::UICamera();
+    const auto onInterface = [&](Vector3 place) { return Vector2(ui.ScreenToWorld({ Vector2(Camera::Game()->WorldToScreen(place)), 5 })); };
+    const Bounds thought = Scenes::First<ThoughtBubble>()->InChildren<Renderer>()->bounds();
+    const Vector2 low = onInterface(thought.min()), high = onInterface(thought.max());
+    for (const Renderer* part : GlobalGameObjects::TutorialDisplay()->object()->AllInChildren<Renderer>())
+        EXPECT_FALSE(Overlap(RectOf(part->bounds()), { low.x, low.y, high.x - low.x, high.y - low.y })) << part->object()->name();
 }
 
 // Where the open shop pushes it away.

@@ -18,7 +18,7 @@ class TutorialWood;
 class LessonsTest : public testing::Test
 {
 protected:
-    LessonsTest() : player({ .window = Newcomer::HasAlbum(), .lessons = true }) { EXPECT_TRUE(player.StartPlaying()); }
+    explicit LessonsTest(int width = 1280) : player({ .width = width, .window = Newcomer::HasAlbum(), .lessons = true }) { EXPECT_TRUE(player.StartPlaying()); }
     ~LessonsTest() override { EXPECT_EQ(player.TakeProblems(), std::vector<std::string>()); }
 
     Player player;
@@ -44,10 +44,19 @@ TEST_F(LessonsTest, TheyGoOnWhereverTheGameWasClosed)
 
 // ---- the whole way, for whoever changes lessons
 
-TEST_F(LessonsTest, DISABLED_TheWayLeadsToTheMushroom)
+class LessonsOnScreensTest : public LessonsTest, public testing::WithParamInterface<int>
 {
-    EXPECT_TRUE(newcomer.Learn<TutorialMushroom>(90));
+protected:
+    LessonsOnScreensTest() : LessonsTest(GetParam()) {}
+};
+
+TEST_P(LessonsOnScreensTest, DISABLED_ArrowsLeadToTheMushroomInTwentyMinutes)
+{
+    newcomer.BeLost();
+    EXPECT_TRUE(newcomer.Learn<TutorialMushroom>(20));
 }
+
+INSTANTIATE_TEST_SUITE_P(ScreenWidths, LessonsOnScreensTest, testing::Values(960, 1280, 1680));
 
 TEST_F(LessonsTest, DISABLED_TheyGoOnToTheMushroomWhereverTheGameWasClosed)
 {

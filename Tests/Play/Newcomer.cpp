@@ -11,6 +11,7 @@
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Graphics/Sprite.h"
 #include "Engine/Graphics/SpriteRenderer.h"
+#include "Engine/Physics/Collider.h"
 #include "Engine/Platform/ScriptedInput.h"
 #include "Engine/Text/TextBox.h"
 #include "Scripts/Clouds/CloudData.h"
@@ -266,8 +267,23 @@ bool Newcomer::TapArrow()
         return false;
     const SceneObject* arrow = arrows[mNextArrow++ % arrows.size()];
     Write("taps the arrow: " + Caption(*arrow));
-    mPlayer.Tap(arrow);
+    mPlayer.Tap(mIsLost ? PlaceBefore(*arrow) : mPlayer.PlaceOf(arrow));
     return true;
+}
+
+// The button that it seems to mean. Without any there, itself: that counts for what it shows on the pasture.
+Vector2 Newcomer::PlaceBefore(const SceneObject& arrow) const
+{
+    constexpr float kFar = 40;                              // pixels
+    const Camera& ui = *GlobalGameObjects::UICamera();
+    const Vector2 tip = ui.WorldToScreen(arrow.parent()->transform()->position());
+    const Vector2 place = tip + (tip - mPlayer.PlaceOf(&arrow)).normalized() * kFar;
+    const Vector3 onInterface = ui.ScreenToWorld({ place, 0 });
+    const bool isButton = std::ranges::any_of(TutorialDisplay::FindInterface(arrow), [&](const Collider* button) {
+        const Vector3 far = onInterface - button->bounds().center;
+        return std::abs(far.x) < button->bounds().extents.x && std::abs(far.y) < button->bounds().extents.y;
+    });
+    return isButton ? place : mPlayer.PlaceOf(&arrow);
 }
 
 // ---------------------------------------------------------------- what it asks for
@@ -340,9 +356,18 @@ const SceneObject* Newcomer::FirstInView(ObjectPool::ObjectType type) const
     return nullptr;
 }
 
+bool Newcomer::IsToldToCloseShop() const
+{
+    constexpr float kWide = 100;                            // pixels
+    const Vector2 chest = mPlayer.PlaceOf(GlobalGameObjects::ShopHud()->GetChest());
+    return std::ranges::any_of(Arrows(), [&](const SceneObject* arrow) { return (PlaceBefore(*arrow) - chest).magnitude() < kWide; });
+}
+
 // The first time back may only put down what was taken from it.
 void Newcomer::CloseShop()
 {
+    if (mIsLost && !IsToldToCloseShop())
+        return;
     for (int i = 0; i < 2 && GlobalGameObjects::ShopHud()->shopVisible && !GlobalGameObjects::PopupManager()->IsPopupOpen(); ++i)
     {
         mPlayer.Back();

@@ -32,6 +32,7 @@ public:
 
     void BeInterrupted() { mIsInterrupted = true; }     // the game ends and begins anew at every new step of a lesson
     void BeWilful() { mIsWilful = true; }               // does what it likes in between, too early and once more
+    void BeLost() { mIsLost = true; }                   // taps the button that an arrow seems to mean, and closes the chest only there
 
     // What it does while a lesson, or a step of the story, waits for the player.
     void Teach(const std::string& lesson, std::function<void()> exercise) { mExercises[lesson] = std::move(exercise); }
@@ -83,6 +84,8 @@ private:
     void EndAndBeginAnew();
     void DoAsItLikes();
     void AnswerDialog();
+    bool IsToldToCloseShop() const;
+    Vector2 PlaceBefore(const SceneObject& arrow) const;
     bool FollowArrow();
     bool TapArrow();
     void DoExercises();
@@ -102,6 +105,7 @@ private:
     std::set<std::string> mMoments;                     // at which it was interrupted
     bool mIsInterrupted = false;
     bool mIsWilful = false;
+    bool mIsLost = false;
     int mWhims = 0;
     int mShowers = 0;
     int mTries = 0;

@@ -4,6 +4,7 @@
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Physics/BoxCollider.h"
+#include "Scripts/Challenge/SheepChallengeHandler.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Interact/InputHandlers/CollectableObjects/CollectableInputHandler.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
@@ -41,6 +42,7 @@ class TutorialMoreSheep;
 class TutorialPartnerFemale;
 class TutorialPartnerMale;
 class TutorialPoison;
+class TutorialThunderCloud;
 class TutorialTurnSheep;
 class TutorialWell;
 class TutorialWood;
@@ -286,6 +288,47 @@ TEST(TutorialTest, WhoHelpsASheepLearnsHowTo)
         EXPECT_EQ(lesson->GetState(), State::kStateActive) << lesson->name();
         EXPECT_TRUE(newcomer.PlayUntil([&] { return lesson->GetState() == State::kStateDone; }, 10)) << lesson->name();
     }
+}
+
+TEST(TutorialTest, WhatASheepMayDieOfIsExplainedWhateverElseItShows)
+{
+    Player player;
+    ASSERT_TRUE(player.StartPlaying());
+    FlockSheep& sheep = *FirstSheep()->Get<FlockSheep>();
+    sheep.Get<WoolSizeController>()->SetWoolSize(WoolSizeController::WoolSize::kSizeNone, false);
+    sheep.love.setValue(-90);
+    ASSERT_TRUE(player.WaitUntil([&] { return sheep.love.hasAttentionSlot; }));
+    for (Tutorial* lesson : { TutorialSystem::GetTutorial<TutorialHeat>(), TutorialSystem::GetTutorial<TutorialPoison>() })
+    {
+        lesson->Reset();
+        sheep.Get<SheepChallengeHandler>()->setHasTutorial(true);          // another lesson has it first
+        (lesson->classInfo() == ClassInfo::OfDeclared<TutorialHeat>() ? static_cast<SheepValue&>(sheep.heat) : sheep.poison).setValue(-70);
+        player.Wait(1);
+        EXPECT_FALSE(lesson->IsRunning()) << lesson->name();
+        sheep.Get<SheepChallengeHandler>()->setHasTutorial(false);
+        player.Wait(1);
+        EXPECT_EQ(lesson->GetTarget(), sheep.object()) << lesson->name();
+        EXPECT_TRUE(lesson->IsRunning() && sheep.love.hasAttentionSlot) << lesson->name();
+        TutorialSystem::FailTutorial(lesson->classInfo(), false);
+        lesson->CleanUp(false);
+    }
+}
+
+TEST(TutorialTest, TheCloudsThatItBringsDontThunderBeforeThePlayerMakesThem)
+{
+    Player player;
+    ASSERT_TRUE(player.StartPlaying());
+    Tutorial& lesson = *TutorialSystem::GetTutorial<TutorialThunderCloud>();
+    lesson.Reset();
+    TutorialSystem::ShowTutorial<TutorialThunderCloud>();
+    ASSERT_TRUE(PlayUntilItWaitsFor<TutorialThunderCloud>(player));
+    for (int i = 0; i < 60 && lesson.IsRunning(); ++i)
+    {
+        for (SceneObject* cloud : ObjectPool::GetInstance().GetObjectsInPasture(ObjectPool::ObjectType::kCloudCloud))
+            ObjectPool::GetInstance().TryToPoolObject(cloud, true);
+        player.Wait(2.6f);                              // until the next one comes
+    }
+    EXPECT_TRUE(lesson.IsRunning());
 }
 
 TEST(TutorialTest, AnotherFlowerTakesThePlaceOfOneThatIsGone)

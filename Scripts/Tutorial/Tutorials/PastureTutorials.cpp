@@ -52,8 +52,7 @@ class TutorialSheepWish : public Lesson
     {
         canBeSolvedDuringHighlight = true;
         enqueueOnTargetRemoved = false;
-        // From below: the wish that the player has just called up is above the sheep.
-        Arrow({}, { .direction = Direction::kUp, .height = -0.4f });
+        Arrow();
         Challenge(ClassInfo::OfDeclared<ChallengeSheepWish>());
     }
     bool GetShowCheckmark() const override { return false; }
