@@ -136,6 +136,7 @@ void AdventureDisplay::Start()
     UpdateTargetPosition();
     Config::OnAdsDisabled.Add(this, &AdventureDisplay::UpdateTargetPosition);
     Config::OnAdsEnabled.Add(this, &AdventureDisplay::UpdateTargetPosition);
+    Config::OnLayoutChanged.Add(this, &AdventureDisplay::UpdateTargetPosition);
     if (!_bookOwned)
         DisableAdventureDisplay();
     StartRoutine(UpdateAnimations());

@@ -65,6 +65,7 @@ void LoadingScreen::Start()
     mTitle->transform()->setPosition(ScreenPoint(0.5f, 0.9f));
     mProgressbar = CreateProgressbar(0.11f);
     mProgressbar->transform()->setPosition(mTitle->transform()->position() - Vector3(0, 0.2875f));
+    mHintKey = ChooseHint();
     mHint = CreateHint();
     mLastHintTime = Time::RealNow() + 1.5f;
     for (const SceneObject* popping : { mTitle.get(), mProgressbar->object(), mHint.get() })
@@ -118,8 +119,9 @@ ProgressBar* LoadingScreen::CreateProgressbar(float height)
 SceneObject* LoadingScreen::CreateHint()
 {
     const float visibleWidth = 2 * loadingCamera->size() * loadingCamera->aspect();
+    mHintAspect = loadingCamera->aspect();
     SceneObject* hintRoot = SceneObject::Create("HintRoot", root);
-    TextBox* text = CreateText(*SceneObject::Create("HintText", hintRoot), ChooseHint(), hintTextMaterial);
+    TextBox* text = CreateText(*SceneObject::Create("HintText", hintRoot), mHintKey, hintTextMaterial);
     Popup::FitTextBoxInSpace(*text, 0.9f * visibleWidth, 0.2f, 0.11f);
 
     StretchBox* box = StretchBox::Create(visibleWidth, text->renderedHeight() + 0.1f, 0.2f, hintBackground, progressBarMaterial, true);
@@ -244,11 +246,17 @@ float LoadingScreen::GetProgress() const { return mProgressbar->value(); }
 
 void LoadingScreen::UpdateHintText(float progress)
 {
-    if (progress <= 0.1f || progress >= 0.95f || mFadeOutStarted || mLastHintTime + kHintInterval >= Time::RealNow())
+    const bool isRead = mLastHintTime + kHintInterval < Time::RealNow();
+    const bool fits = mHintAspect == loadingCamera->aspect();           // else the window has changed
+    if (progress <= 0.1f || progress >= 0.95f || mFadeOutStarted || (!isRead && fits))
         return;
+    if (isRead)
+    {
+        mHintKey = ChooseHint();
+        mLastHintTime = Time::RealNow();
+    }
     Destroy(mHint);
     mHint = CreateHint();
-    mLastHintTime = Time::RealNow();
 }
 
 Routine LoadingScreen::FadeInScreen(float duration)

@@ -78,6 +78,8 @@ private:
     Ref<SceneObject> mActiveBackground;
     Ref<SceneObject> mTitle;
     Ref<SceneObject> mHint;
+    std::string mHintKey;
+    float mHintAspect = 0;                      // of the screen that it was made for
     Ref<ProgressBar> mProgressbar;
     float mLastHintTime = 0;                    // real seconds
     HintType mHintType = HintType::None;        // chosen once for the whole screen

@@ -1,11 +1,14 @@
 #include "Scripts/General/ScreenHelper.h"
 
+#include "Engine/Core/Engine.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/Screen.h"
 #include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/ScreenSizeController.h"
+
+#include <utility>
 
 float ScreenHelper::mScreenWorldWidth = 0;
 float ScreenHelper::mScreenWorldHeightWithoutAds = 0;
@@ -16,6 +19,16 @@ Vector3 ScreenHelper::mUpperRightScreenCornerOuter;
 Vector3 ScreenHelper::mUpperRightScreenCornerInner;
 Vector3 ScreenHelper::mUpperRightScreenCornerOuterWithoutAds;
 Vector3 ScreenHelper::mUpperRightScreenCornerInnerWithoutAds;
+
+// The player may change the window at any time. Whatever keeps to an edge or fills the screen follows at once.
+static const FrameHook following(Engine::Part::kDevices, 900, [] {
+    static std::pair<int, int> sSize;
+    const std::pair size(Screen::Width(), Screen::Height());
+    if (std::exchange(sSize, size) == size)
+        return;
+    ScreenHelper::Recalculate();
+    Config::OnLayoutChanged.Raise();
+});
 
 void ScreenHelper::Initialize() { Recalculate(); }
 

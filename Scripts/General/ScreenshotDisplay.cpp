@@ -5,6 +5,7 @@
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/Sprite.h"
 #include "Engine/Graphics/SpriteRenderer.h"
+#include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/RealTimesystem.h"
 #include "Scripts/General/ScreenData.h"
@@ -24,19 +25,26 @@ const ComponentClass<ScreenshotDisplay> ScreenshotDisplay::registered = Componen
     .Field("buttonSprite", &ScreenshotDisplay::buttonSprite)
     .Field("ghostButtonSprite", &ScreenshotDisplay::ghostButtonSprite);
 
+static float Scale() { return 0.3f * ScreenData::densityScale(); }
+
 void ScreenshotDisplay::Start()
 {
     if (StateHandler* states = GlobalGameObjects::StateHandler())
         states->OnStateChanged.Add(this, &ScreenshotDisplay::OnStateChanged);
     mButton = BasicButton::CreateButton("ScreenshotButton", buttonSprite, &ScreenshotDisplay::TakeScreenshot, object(), InputHandler::PRIORITY_INGAME_UI, true, 0.1f);
     mButton->Add<MoveCamera>();                 // also from here
-    const float scale = 0.3f * ScreenData::densityScale();
-    mButton->transform()->setLocalScale(Vector3::one() * scale);
+    mButton->transform()->setLocalScale(Vector3::one() * Scale());
     GamePadButtonHint::AddTo(*mButton, GamePadButton::kButtonLeftShoulderUpper, { -0.35f, -0.5f, -0.2f }, 0.8f);
     GamePadButtonHint::AddTo(*mButton, GamePadButton::kButtonRightShoulderUpper, { 0.35f, -0.5f, -0.2f }, 0.8f);
 
+    PlaceButton();
+    Config::OnLayoutChanged.Add(this, &ScreenshotDisplay::PlaceButton);
+}
+
+void ScreenshotDisplay::PlaceButton()
+{
     constexpr float kDepth = 3;
-    const Vector2 half = buttonSprite ? buttonSprite->size() * (scale / 2) : Vector2();
+    const Vector2 half = buttonSprite ? buttonSprite->size() * (Scale() / 2) : Vector2();
     const float height = ScreenHelper::GetScreenLowerLeftCorner(true).y + half.y + 0.08f;
     mPositionVisible = { ScreenHelper::GetScreenUpperRightCorner(true, true).x - half.x - 0.025f, height, kDepth };
     mPositionHidden = { ScreenHelper::GetScreenUpperRightCorner(false, true).x + half.x + 0.25f, height, kDepth };

@@ -25,6 +25,7 @@ private:
 
     static void TakeScreenshot();
     void OnStateChanged(StateHandler::State oldState, StateHandler::State newState);
+    void PlaceButton();
     void MoveButton();
     Routine Slide();
 

@@ -114,6 +114,7 @@ void MainMenuController::Init()
     CalculateMainMenuCameraBounds();
 
     GlobalGameObjects::EnvironmentsManager()->OnEnvironmentChanged.Add(this, [this](bool) { ColorizeGround(); });
+    Config::OnLayoutChanged.Add(this, &MainMenuController::OnLayoutChanged);
     GlobalGameObjects::InputMaster()->AddBackButtonReceiver(this);
     GlobalGameObjects::InputMaster()->BlockAllInputs(true);     // nobody answers a question that can't be seen yet
     TimeScaleHandler::RequestStop();
@@ -122,11 +123,6 @@ void MainMenuController::Init()
 
 void MainMenuController::CreateOverlay()
 {
-    const Camera& camera = *GlobalGameObjects::UICamera();
-    const Vector3 middle = camera.transform()->position();
-    const float height = 2 * camera.size();
-    mOverlay->transform()->setPosition({ middle.x, middle.y, -5 });
-    mOverlay->transform()->setLocalScale({ height * camera.aspect(), height, 1 });
     auto* filter = mOverlay->GetOrAdd<MeshFilter>();
     filter->setSharedMesh(Mesh::Quad());
     Mesh* mesh = filter->mesh();

@@ -92,6 +92,7 @@ private:
     void ColorizeButtonBar();
     void OverlayTransparancy(Color color);
     void PositionMenuElements();
+    void OnLayoutChanged();
     void CalculateMainMenuCameraBounds();
     void CalculateForegroundPosition();
 
@@ -136,6 +137,7 @@ private:
     // ---- MainMenuControllerBackground.cpp
     void SpawnBackgroundObjects();
     void SpawnMenuCloud(int number);
+    void BoundClouds();                                         // they turn up again where the view ends
     template <class T> T* Spawn(ObjectPool::ObjectType type, Vector3 position);
     void ActivateBackgroundObjects(bool active);
     void OnStateChanged(StateHandler::State previous, StateHandler::State current);

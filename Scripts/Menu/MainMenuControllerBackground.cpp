@@ -51,6 +51,7 @@ void MainMenuController::SpawnBackgroundObjects()
         Spawn<MainMenuGrass>(Type::kPropMenuGrass, OnGround(bounds, 0.33f + 0.66f * Random::Value()));
     for (int i = 0; i < menuCloudAmount; ++i)
         SpawnMenuCloud(i);
+    BoundClouds();
     for (IMenuBackgroundObject* created : mBackgroundObjects)
     {
         created->CreatedBackgroundObject();
@@ -64,15 +65,21 @@ void MainMenuController::SpawnMenuCloud(int number)
     constexpr float kBeside = 5;                                // so far beyond the box, at each side
     const float column = (bounds.maxX - bounds.minX + 2 * kBeside) / 3;
     const float x = bounds.minX - kBeside + column * (static_cast<float>(number % 3) + Random::Value());
-    const float partOfDepth = Random::Value();
-    const float z = LerpUnclamped(bounds.minZ, bounds.maxZ, partOfDepth);
+    const float z = LerpUnclamped(bounds.minZ, bounds.maxZ, Random::Value());
     const bool isLow = static_cast<float>(number) < 0.6f * static_cast<float>(menuCloudAmount);
     const float y = GlobalGameObjects::WorldConstraints()->GetCloudLayerHeight(z) + (isLow ? Random::Float(0, 3) : Random::Float(3, 6));
+    Spawn<MainMenuCloud>(Type::kPropMenuCloud, { x, y, z });
+}
+
+void MainMenuController::BoundClouds()
+{
     const CameraBounds& view = mMainMenuCameraBounds;
-    const float left = LerpUnclamped(view.boundLeftFront, view.boundLeftBack, partOfDepth);
-    const float right = LerpUnclamped(view.boundRightFront, view.boundRightBack, partOfDepth);
-    if (auto* cloud = Spawn<MainMenuCloud>(Type::kPropMenuCloud, { x, y, z }))
-        cloud->SetBounds(left, right);
+    for (IMenuBackgroundObject* object : mBackgroundObjects)
+        if (auto* cloud = dynamic_cast<MainMenuCloud*>(object))
+        {
+            const float partOfDepth = InverseLerp(bounds.minZ, bounds.maxZ, cloud->transform()->position().z);
+            cloud->SetBounds(Lerp(view.boundLeftFront, view.boundLeftBack, partOfDepth), Lerp(view.boundRightFront, view.boundRightBack, partOfDepth));
+        }
 }
 
 void MainMenuController::ActivateBackgroundObjects(bool active)

@@ -68,6 +68,8 @@ void MainMenuController::PositionMenuElements()
     const Camera& camera = *GlobalGameObjects::UICamera();
     const Vector3 middle = camera.transform()->position();
     const Vector3 corner = ScreenHelper::GetScreenLowerLeftCorner(true);
+    mOverlay->transform()->setPosition({ middle.x, middle.y, -5 });
+    mOverlay->transform()->setLocalScale({ 2 * camera.size() * camera.aspect(), 2 * camera.size(), 1 });
     Logo->transform()->setLocalScale(mScale * 0.9f);
     Sheep->transform()->setLocalScale(mScale);
     Ground->transform()->setLocalScale(mScale);
@@ -90,6 +92,17 @@ void MainMenuController::PositionMenuElements()
     const Vector3 title = logo.position();
     Transform& button = *mPlayButton->transform();
     button.setPosition({ title.x - 0.2f * mScale.x * playButtonSprite->size().x, corner.y + (title.y - corner.y) * 0.55f, button.position().z });
+}
+
+void MainMenuController::OnLayoutChanged()
+{
+    PositionMenuElements();
+    if (buttonsRight)
+        UpdateButtonRightPositions();
+    if (IsClosed())
+        return;                                                 // the camera is elsewhere
+    CalculateMainMenuCameraBounds();
+    BoundClouds();
 }
 
 void MainMenuController::CalculateMainMenuCameraBounds()

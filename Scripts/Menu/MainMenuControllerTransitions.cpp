@@ -125,6 +125,8 @@ Routine MainMenuController::OpenMainmenu()
     TimeScaleHandler::RequestStop();
     ActivateButtons(true);
     Scene::StateHandler()->SetState(State::Menu);
+    CalculateMainMenuCameraBounds();                            // the window may have changed meanwhile
+    BoundClouds();
     input.BlockAllInputs(false);
     onCamerashotEnded(true);
 }

@@ -38,6 +38,7 @@ void PauseButtonController::Start()
 
     Config::OnAdsDisabled.Add(this, &PauseButtonController::SetToDefaultPosition);
     Config::OnAdsEnabled.Add(this, &PauseButtonController::SetToDefaultPosition);
+    Config::OnLayoutChanged.Add(this, &PauseButtonController::SetToDefaultPosition);
     OnInputEnd.Add(this, &PauseButtonController::OnTapped);
     if (PauseHandler* pause = GlobalGameObjects::PauseHandler())
     {

@@ -28,9 +28,16 @@ float MessageBar::Width()
 SceneObject* MessageBar::Create(SceneObject& root, float height)
 {
     SceneObject* bar = SceneObject::Create("Background", &root);
-    StretchBox::Create(Width(), height, 0.2f, PopupConfiguration::RewardBackground(), PopupConfiguration::PopupBackgroundMaterial())
-        ->PlaceOn(bar, { -Width() / 2, -height / 2 });
-    bar->Add<BoxCollider>()->setSize({ Width(), height, 0 });           // takes no taps; arrows keep off it
+    StretchBox* box = StretchBox::Create(Width(), height, 0.2f, PopupConfiguration::RewardBackground(), PopupConfiguration::PopupBackgroundMaterial());
+    box->PlaceOn(bar, {});
+    auto* collider = bar->Add<BoxCollider>();           // takes no taps; arrows keep off it
+    const auto fillScreen = [=] {
+        box->SetSize(Width(), height);
+        box->transform()->setLocalPosition({ -Width() / 2, -height / 2 });
+        collider->setSize({ Width(), height, 0 });
+    };
+    fillScreen();
+    Config::OnLayoutChanged.Add(box, fillScreen);
     return bar;
 }
 

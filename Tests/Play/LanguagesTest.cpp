@@ -270,7 +270,7 @@ TEST_P(LanguagesTest, WordsAtArrowsLeaveRoomForTheThing)
     for (const char* locale : kLocales)
     {
         Speak(locale);
-        const int shown = display.ShowHighlight(Scenes::Named("PauseButton"), "T_TUTORIAL_CAMPFIRE_04", TutorialDisplay::Direction::kUp, 0);
+        const int shown = display.ShowHighlight(Scenes::Named("ScreenshotButton"), "T_TUTORIAL_CAMPFIRE_04", TutorialDisplay::Direction::kDown, 0);
         player.Wait(0.6f);
         const StretchBox* words = Scenes::Named("TutorialHighlight")->InChildren<StretchBox>();
         EXPECT_LT(words->Get<Renderer>()->bounds().size().x, 0.6f * Popup::GetScreenWorldWidth()) << locale;

@@ -9,6 +9,7 @@
 #include "Engine/Graphics/MeshFilter.h"
 #include "Engine/Graphics/MeshRenderer.h"
 #include "Engine/Sound/Sound.h"
+#include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/Helper.h"
 #include "Scripts/General/LayerID.h"
@@ -62,6 +63,7 @@ void Popup::Start()
         mInputHandlers.push_back(handler);
 
     CreateRoot();
+    Config::OnLayoutChanged.Add(this, &Popup::OnLayoutChanged);
     StartRoutine("FadeIn", FadeIn());
     if (const StateHandler* states = GlobalGameObjects::StateHandler(); states && states->GetState() != StateHandler::State::Menu)
     {
@@ -101,7 +103,7 @@ void Popup::AddBackgroundPlane()
     SceneObject* plane = SceneObject::Create("ModalPlane");
     plane->setLayer(LayerID::UI);
     plane->transform()->setPosition(camera.ViewportToWorld({ 0.5f, 0.5f, 0 }) + Vector3::forward());
-    plane->transform()->setLocalScale({ GetScreenWorldWidth(), GetScreenWorldHeight(), 1 });
+    plane->transform()->setLocalScale({ 2 * GetScreenWorldWidth(), GetScreenWorldHeight(), 1 });        // the window may become wider
     plane->Add<MeshFilter>()->setSharedMesh(Mesh::Quad());
     mPlaneRenderer = plane->Add<MeshRenderer>();
     mPlaneRenderer->material()->setShader(ShaderID::Unlit());
@@ -113,6 +115,15 @@ void Popup::SetPlaneOpacity(float part)
 {
     if (mPlaneRenderer)
         mPlaneRenderer->material()->setColor({ 0, 0, 0, part * mModalTargetOpacity });
+}
+
+// As if it had its full size, which it may still be growing to.
+void Popup::OnLayoutChanged()
+{
+    const Vector3 grown = mRoot->transform()->localScale();
+    mRoot->transform()->setLocalScale(Vector3::one());
+    FollowScreen();
+    mRoot->transform()->setLocalScale(grown);
 }
 
 // ---------------------------------------------------------------- It grows and shrinks

@@ -77,6 +77,7 @@ protected:
     virtual void OnFadeInStarts() {}
     virtual void OnFadeInFinished() {}
     virtual void OnFadeOutFinished() {}
+    virtual void FollowScreen() {}                                      // its width has changed; its middle and its height stay
     void PlaySound(const std::string& variation) const;
     virtual StretchBox* CreateBackground(Vector2 size, float borderDistance);          // the back one of two boxes
 
@@ -98,6 +99,7 @@ private:
     void AddBackgroundPlane();
     void CreateRoot();
     void CloseFromOutside();
+    void OnLayoutChanged();
     void SetPlaneOpacity(float part);
     Routine FadeIn();
     Routine FadeOut();

@@ -40,6 +40,8 @@ void PopupBand::CreateBand(Sprite* background)
 {
     const Vector2 size = SIZE();
     StretchBox::Create(2 * size.x, size.y, 0.25f, background, PopupConfiguration::PopupBackgroundMaterial())->PlaceOn(object(), { -size.x, -size.y / 2 });
+    mLeftEdge = SceneObject::Create("LeftEdge", object());
+    mLeftEdge->transform()->setLocalPosition({ -size.x / 2, 0 });
 }
 
 float PopupBand::CreateBackButton(Sprite* background, Sprite* arrow, float left)
@@ -49,7 +51,7 @@ float PopupBand::CreateBackButton(Sprite* background, Sprite* arrow, float left)
             ClosePopup();
     };
     const Vector2 size = SIZE();
-    SceneObject* root = SceneObject::Create("ButtonRoot", object());
+    SceneObject* root = SceneObject::Create("ButtonRoot", mLeftEdge);
     SceneObject* button = BasicButton::CreateButton("ButtonBackground", background, close, root, InputHandler::PRIORITY_HUD_POPUPS, true, 0.1f);
     defaultInputHandler = button->Get<InputHandler>();
     SceneObject* picture = SceneObject::Create("Button", button);
@@ -59,37 +61,57 @@ float PopupBand::CreateBackButton(Sprite* background, Sprite* arrow, float left)
     const float scale = 0.15f * size.y / extensionScale / background->size().y;
     const float width = scale * background->size().x;
     root->transform()->setLocalScale(Vector3::one() * scale);
-    root->transform()->setLocalPosition({ left + (width - size.x) / 2, size.y / 2 - kHeaderDepth, -0.175f });
+    root->transform()->setLocalPosition({ left + width / 2, size.y / 2 - kHeaderDepth, -0.175f });
     return left + width;
 }
 
-PopupBand::Row PopupBand::CreateRow(int amount)
+ScrollAreaModule& PopupBand::CreateRow(int amount)
 {
-    constexpr float kGap = 0.075f;
-    const Vector2 size = SIZE();
-    const auto things = static_cast<float>(amount);
-    const float gapWhenSpread = (size.x - things) / (things + 1);
-    const float gap = std::max(kGap, gapWhenSpread);
-
     SceneObject* selection = SceneObject::Create("SelectionRoot", object());
-    SceneObject* content = SceneObject::Create("ScrollArea", selection);
-    selection->Add<BoxCollider>()->setSize({ size, 0.1f });
+    selection->Add<BoxCollider>();
     selection->Add<ModularInputHandler>()->offerToGamepad = false;      // it scrolls along with what is framed
-    auto* scroll = selection->Add<ScrollAreaModule>();
-    scroll->Init(*content, ScrollAreaModule::ScrollDirection::kScrollHorizontal, 0.5f, std::max(gap + (1 + gap) * things - size.x, 0.f), nullptr, true);
-    return { *scroll, *content, gap + 0.5f - size.x / 2, 1 + gap, gapWhenSpread >= kGap };
+    mAmountInRow = amount;
+    mRow = selection->Add<ScrollAreaModule>();
+    mRow->Init(*SceneObject::Create("ScrollArea", selection), ScrollAreaModule::ScrollDirection::kScrollHorizontal, 0.5f, 0, nullptr, true);
+    PlaceRow();
+    return *mRow;
+}
+
+void PopupBand::PlaceRow()
+{
+    const Vector2 size = SIZE();
+    const float length = PlaceInRow(mAmountInRow) - 0.5f;
+    mRow->Get<BoxCollider>()->setSize({ size, 0.1f });
+    mRow->ChangeRange({ -size.x / 2, 0 }, std::max(length - size.x, 0.f));
+}
+
+static constexpr float kSmallestGap = 0.075f;
+
+float PopupBand::GapInRow() const
+{
+    const auto things = static_cast<float>(mAmountInRow);
+    return (SIZE().x - things) / (things + 1);
+}
+bool PopupBand::FitsRow() const { return GapInRow() >= kSmallestGap; }
+
+float PopupBand::PlaceInRow(int index) const
+{
+    const float gap = std::max(GapInRow(), kSmallestGap);
+    return gap + 0.5f + (1 + gap) * static_cast<float>(index);
 }
 
 void PopupBand::CreateTitle(const std::string& title, Material* material, Color behind, float roomAtEdges)
 {
     constexpr float kHeight = 0.2f;
     const Vector2 size = SIZE();
-    SceneObject* carrier = SceneObject::Create("Title", object());
-    carrier->transform()->setLocalPosition({ 0, size.y / 2 - kHeaderDepth - 0.025f, -0.1f });     // its rim keeps off the band's edge
-    SceneObject* main = SceneObject::Create("Main", carrier);
+    mTitle = SceneObject::Create("Title", object());
+    mTitle->transform()->setLocalPosition({ 0, size.y / 2 - kHeaderDepth - 0.025f, -0.1f });     // its rim keeps off the band's edge
+    SceneObject* main = SceneObject::Create("Main", mTitle);
     main->transform()->setLocalPosition({ 0, 0, -0.1f });
     TextBox* text = Helper::CreateText(*main, material, title);
     FitTextBoxInSpace(*text, size.x - 2 * roomAtEdges, kHeight, kHeight);
+    mTitleWidth = text->renderedWidth();
+    mTitleMargin = roomAtEdges;
     const PopupProvider& look = *GlobalGameObjects::PopupProvider();
     Helper::CreateTextShadow(*text, look.materialBackground, { 0, -0.0132f }, 0, behind);
     Helper::CreateTextShadow(*text, look.materialShadow, { 0, -0.04f }, 0)->transform()->Translate({ 0, 0, 0.01f });
@@ -104,6 +126,14 @@ void PopupBand::PlaceBand()
     transform()->setLocalScale(Vector3::one() * (extensionScale * Config::GetAvailableScreenHeight(true)));
     transform()->setPosition({ middle.x, middle.y - below + 0.48f * (1 - extensionScale), -1.5f });
     object()->SetLayer(LayerID::UI, true);
+}
+
+void PopupBand::FollowScreen()
+{
+    const float width = SIZE().x;
+    mLeftEdge->transform()->setLocalPosition({ -width / 2, 0 });
+    mTitle->transform()->setLocalScale(Vector3::one() * std::min((width - 2 * mTitleMargin) / mTitleWidth, 1.f));
+    PlaceRow();
 }
 
 void PopupBand::UpdateFadeIn(float percentage) { mRoot->transform()->setLocalScale({ 1, std::sin(percentage * Maths::kPi / 2), 1 }); }

@@ -35,7 +35,7 @@ Popup* PopupEnvironmentSelection::Create(const PopupQueue::PopupEnvironmentSelec
     const float header = popup->CreateBackButton(parameters.ButtonBackground, parameters.BackButton, iconWidth + 0.075f);
     popup->CreateTitle(kzutil::Language::Get("T_SCENARIO_TITLE"), Look::EnvironmentTitleMaterial(), { 67 / 255.f, 30 / 255.f, 84 / 255.f }, header);
     const float cardHeight = popup->SIZE().y - kHeaderDepth - iconWidth / 2 - 0.2f;
-    popup->CreateSelection({ 0.8f * cardHeight, cardHeight }, -0.075f);
+    popup->CreateSelection({ 0.8f * cardHeight, cardHeight });
     popup->PlaceBand();
     return popup;
 }
@@ -44,7 +44,7 @@ Popup* PopupEnvironmentSelection::Create(const PopupQueue::PopupEnvironmentSelec
 float PopupEnvironmentSelection::CreateIcon(Sprite* background, Sprite* icon)
 {
     const Vector2 size = SIZE();
-    SceneObject* back = SceneObject::Create("IconBackground", object());
+    SceneObject* back = SceneObject::Create("IconBackground", mLeftEdge);
     back->Add<SpriteRenderer>()->setSprite(background);
     SceneObject* picture = SceneObject::Create("Icon", back);
     picture->transform()->setLocalPosition({ 0, 0, -0.05f });
@@ -52,29 +52,38 @@ float PopupEnvironmentSelection::CreateIcon(Sprite* background, Sprite* icon)
     const float scale = 0.225f * size.y / background->size().y;
     const float width = scale * background->size().x;
     back->transform()->setLocalScale(Vector3::one() * scale);
-    back->transform()->setLocalPosition({ 0.05f + (width - size.x) / 2, size.y / 2 - kHeaderDepth, -0.15f });
+    back->transform()->setLocalPosition({ 0.05f + width / 2, size.y / 2 - kHeaderDepth, -0.15f });
     return width;
 }
 
-void PopupEnvironmentSelection::CreateSelection(Vector2 cardSize, float offsetY)
+void PopupEnvironmentSelection::CreateSelection(Vector2 cardSize)
 {
     std::vector<EnvironmentData*> others;
     EnvironmentsManager& manager = *GlobalGameObjects::EnvironmentsManager();
     for (EnvironmentData& data : manager.GetEnvironments())
         if (data.environmentType != manager.CurrentEnvironment())
             others.push_back(&data);
-    const Row row = CreateRow(static_cast<int>(others.size()));
-    if (!row.fits)                                      // at first two are seen: those that the flock can go to
+    ScrollAreaModule& row = CreateRow(static_cast<int>(others.size()));
+    if (!FitsRow())                                     // at first two are seen: those that the flock can go to
         std::ranges::stable_partition(others, [](const EnvironmentData* one) { return one->GetState() != EnvironmentData::State::kStateLocked; });
-    bool isLockedBefore = false;
     for (size_t i = 0; i < others.size(); ++i)
+        mEnvironments.push_back(std::make_unique<Environment>(*this, *row.GetScrollTransform()->object(), cardSize, i % 2 == 1 ? -5.f : 5.f, *others[i], row));
+    PlaceCards();
+}
+
+void PopupEnvironmentSelection::PlaceCards()
+{
+    for (size_t i = 0; i < mEnvironments.size(); ++i)
     {
-        const bool isOdd = i % 2 == 1;
-        const float x = row.PlaceOf(static_cast<int>(i)) + (isOdd && isLockedBefore ? 0.05f : 0);
-        isLockedBefore = others[i]->GetState() == EnvironmentData::State::kStateLocked;
-        mEnvironments.push_back(std::make_unique<Environment>(*this, row.content, cardSize, isOdd ? -5.f : 5.f, *others[i], row.scroll));
-        mEnvironments.back()->gameObject->transform()->setLocalPosition({ x, offsetY, -0.1f });
+        const float aside = i % 2 == 1 && mEnvironments[i - 1]->IsLocked() ? 0.05f : 0;         // its label is wide
+        mEnvironments[i]->gameObject->transform()->setLocalPosition({ PlaceInRow(static_cast<int>(i)) + aside, -0.075f, -0.1f });
     }
+}
+
+void PopupEnvironmentSelection::FollowScreen()
+{
+    PopupBand::FollowScreen();
+    PlaceCards();
 }
 
 void PopupEnvironmentSelection::UpdateDisplays()

@@ -24,6 +24,7 @@ public:
 
 protected:
     void Start() override;
+    void FollowScreen() override;
     PopupInputhandler* AddPopupInputhandler() override;
     void Destroyed() override;
 
@@ -33,7 +34,8 @@ private:
     class Environment;                                  // a card
 
     float CreateIcon(Sprite* background, Sprite* icon);         // how wide it is
-    void CreateSelection(Vector2 cardSize, float offsetY);
+    void CreateSelection(Vector2 cardSize);
+    void PlaceCards();
 
     std::vector<std::unique_ptr<Environment>> mEnvironments;
 };

@@ -12,6 +12,7 @@ public:
     Environment(PopupEnvironmentSelection& popup, SceneObject& parent, Vector2 size, float angle, const EnvironmentData& data, ScrollAreaModule& scrollModule);
 
     void UpdateDisplay();                               // as the environment's state says
+    bool IsLocked() const { return mUnlockLabel->active(); }
 
     Ref<SceneObject> gameObject;
 

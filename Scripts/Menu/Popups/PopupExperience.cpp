@@ -105,15 +105,16 @@ std::vector<PopupExperience::Items> PopupExperience::GetItemsForLevels(int maxLe
 void PopupExperience::CreateSelection(float offsetY)
 {
     const PlayerStats& player = *GlobalGameObjects::PlayerStats();
-    const Row row = CreateRow(player.MaxLevel);
+    ScrollAreaModule& row = CreateRow(player.MaxLevel);
+    SceneObject& content = *row.GetScrollTransform()->object();
     const std::vector<Items> items = GetItemsForLevels(player.MaxLevel);
     for (int level = 1; level <= player.MaxLevel; ++level)
     {
-        const float x = row.PlaceOf(level - 1);
+        const float x = PlaceInRow(level - 1);
         if (level > 1)
-            CreateProgress(row.content, level, row.PlaceOf(level - 2), x, offsetY);
+            CreateProgress(content, level, PlaceInRow(level - 2), x, offsetY);
         const float slope = std::atan(PATH_FACTOR * std::cos(x)) / Maths::kDegreesToRadians;
-        const LevelHub hub(*this, row.content, level, slope, items[static_cast<size_t>(level)], row.scroll);
+        const LevelHub hub(*this, content, level, slope, items[static_cast<size_t>(level)], row);
         hub.gameObject->transform()->setLocalPosition({ x, GetPathY(x) + offsetY, -0.04f });
         if (level == player.Level())
             currentLevelInputHandler = hub.gameObject->Get<InputHandler>();

@@ -15,21 +15,35 @@
 const ComponentClass<PopupGems> PopupGems::registered = ComponentClass<PopupGems>("PopupGems").Base<PopupShopGrid>();
 static const PopupClass<PopupGems> dialog(&PopupGems::Create);
 
+static constexpr float kJutsOut = 0.2f;                 // the close button, but not below the counters
+
 Popup* PopupGems::Create(const PopupQueue::PopupGemsParameters& parameters)
 {
     auto* popup = SceneObject::Create("PopupResourceShopParent")->Add<PopupGems>();
     popup->mCancelCallback = parameters.CallbackCancel;
     popup->backbuttonCallback = parameters.CallbackSuccess;
-    constexpr float kJutsOut = 0.2f;                    // the close button, but not below the counters
     const Vector2 room = RoomBesideCounters() - Vector2(1.5f * kJutsOut, 0);
-    const FlexGridLayout* grid = popup->CreateGrid(VirtualCurrencySystem::HasOffers() ? "GemShop_Offers" : "GemShop", Resource::Gem, room);
+    popup->CreateGrid(VirtualCurrencySystem::HasOffers() ? "GemShop_Offers" : "GemShop", Resource::Gem, room);
     popup->transform()->setLocalScale(Vector3::one() * Config::GetAvailableScreenHeight(true));
     PlaceInMidOfScreen(*popup->object(), true);
-    const float counters = ScreenHelper::GetScreenUpperRightCorner(true, true).x - GlobalGameObjects::ResourceDisplay()->GetResourceDisplayWidth();
-    const float tooFar = popup->transform()->position().x + grid->GetSize().x / 2 + kJutsOut - counters;
-    popup->transform()->Translate({ -std::max(tooFar, 0.f), 0, 0 });
+    popup->mTaken = GetScreenWorldWidth() - room.x;
+    popup->mMiddle = popup->transform()->position().x;
+    popup->KeepOffCounters();
     GoogleAnalyticsHandler::LogView(GoogleAnalyticsHandler::ANALYTICS_ENTER_VIEW_GEM_TEASER_POPUP);
     return popup;
+}
+
+void PopupGems::KeepOffCounters()
+{
+    const float counters = ScreenHelper::GetScreenUpperRightCorner(true, true).x - GlobalGameObjects::ResourceDisplay()->GetResourceDisplayWidth();
+    const Vector3 place = transform()->position();
+    transform()->setPosition({ std::min(mMiddle, counters - kJutsOut - mLayout->GetSize().x / 2), place.y, place.z });
+}
+
+void PopupGems::FollowScreen()
+{
+    mLayout->FitInto({ GetScreenWorldWidth() - mTaken, GetScreenWorldHeight() });
+    KeepOffCounters();
 }
 
 void PopupGems::Offer(const PopupQueue::Action& bought, const PopupQueue::Action& cancelled, PopupQueue::Visibility shop)

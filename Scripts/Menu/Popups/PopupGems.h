@@ -15,6 +15,13 @@ public:
     static void Offer(const PopupQueue::Action& bought = {}, const PopupQueue::Action& cancelled = {},
         PopupQueue::Visibility shop = PopupQueue::Visibility::kKeepState);
 
+protected:
+    void FollowScreen() override;
+
 private:
     static const ComponentClass<PopupGems> registered;
+
+    void KeepOffCounters();
+    float mTaken = 0;                                   // of the screen's width: by shop and counters
+    float mMiddle = 0;                                  // of the rest
 };

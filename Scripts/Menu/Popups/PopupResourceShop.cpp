@@ -42,21 +42,30 @@ static const char* TemplateOf(Resource resource)
     return RequestManager::GOOGLE_GIFTS() ? "ResourceShop" : "ResourceShop_NoGifts";
 }
 
+// Beside the counters. Its middle doesn't move with the screen's width.
+static Rect Room()
+{
+    const Vector3 low = ScreenHelper::GetScreenLowerLeftCorner(true);
+    const Vector3 high = ScreenHelper::GetScreenUpperRightCorner(true, false);
+    return { low.x, low.y, high.x - GlobalGameObjects::ResourceDisplay()->GetResourceDisplayWidth() - low.x, high.y - low.y };
+}
+
+static Vector2 LargestSize() { return Vector2(Room().width, Room().height) * 0.9f; }
+
 Popup* PopupResourceShop::Create(const PopupQueue::PopupResourceShopParameters& parameters)
 {
     auto* popup = SceneObject::Create("PopupResourceShopParent")->Add<PopupResourceShop>();
     popup->mCloseCallback = parameters.Callback;
-    const Vector3 low = ScreenHelper::GetScreenLowerLeftCorner(true);
-    Vector3 high = ScreenHelper::GetScreenUpperRightCorner(true, false);
-    high.x -= GlobalGameObjects::ResourceDisplay()->GetResourceDisplayWidth();
-    popup->transform()->setPosition({ (low.x + high.x) / 2, (low.y + high.y) / 2 });
-    const FlexGridLayout* grid = popup->CreateGrid(TemplateOf(parameters.Resource), parameters.Resource, (high - low) * 0.9f);
+    popup->transform()->setPosition(Room().center());
+    const FlexGridLayout* grid = popup->CreateGrid(TemplateOf(parameters.Resource), parameters.Resource, LargestSize());
     // Who comes back goes on where he was.
     if (const FlexGridModule* last = grid->GetModuleAtPosition(parameters.cursorPosX, parameters.cursorPosY))
         popup->defaultInputHandler = last->object()->InChildren<InputHandler>();
     Analytics::LogView(ViewOf(parameters.Resource));
     return popup;
 }
+
+void PopupResourceShop::FollowScreen() { mLayout->FitInto(LargestSize()); }
 
 void PopupResourceShop::ClosePopup()
 {

@@ -14,6 +14,9 @@ public:
 
     void ClosePopup() override;
 
+protected:
+    void FollowScreen() override;
+
 private:
     static const ComponentClass<PopupResourceShop> registered;
 

@@ -42,6 +42,11 @@ static constexpr float PRINT = 1;                       // the small one is a sq
 static constexpr float FRAME_EXTENT = 0.025f;
 static constexpr float GLOW_ALPHA = 0.33f;
 
+static float HeightOfLargePrint()
+{
+    return 0.9f * (ScreenHelper::GetScreenUpperRightCorner(true, true).y - ScreenHelper::GetScreenLowerLeftCorner(true).y);
+}
+
 // ---------------------------------------------------------------- Building it
 
 Popup* PopupScreenshot::Create(const PopupQueue::PopupScreenshotParameters& parameters)
@@ -50,21 +55,35 @@ Popup* PopupScreenshot::Create(const PopupQueue::PopupScreenshotParameters& para
     popup->mTexture = parameters.screenShot;
     popup->mPausesGame = parameters.ShouldPause;
 
-    const float height = 0.9f * (ScreenHelper::GetScreenUpperRightCorner(true, true).y - ScreenHelper::GetScreenLowerLeftCorner(true).y);
-    const float aspect = static_cast<float>(Screen::Width()) / (Config::GetAvailableScreenHeight(true) * static_cast<float>(Screen::Height()));
-    const Vector2 large = Vector2(height * aspect, height) * 0.94f;         // the card's round corners stay free
-    const float crop = 0.75f / aspect / 2;              // the small print shows the middle of the picture
+    const float crop = 0.75f / popup->Aspect() / 2;     // the small print shows the middle of the picture
     popup->mSmall = { CARD, { PRINT, PRINT }, 0.1225f, { 0.5f - crop, 0.125f }, { 0.5f + crop, 0.875f } };
-    popup->mLarge = { { height * aspect + 0.1f, height + 0.1f }, large, 0.01f, { 0, 0 }, { 1, 1 } };
+    popup->FitLargePrint();
     popup->CreatePhoto();
     popup->CreateButtons();
 
     PlaceInMidOfScreen(*popup->object(), true);
     popup->transform()->setLocalRotation(Quaternion::Euler(0, 0, 2));
-    popup->transform()->setLocalScale(Vector3::one() * (std::min(height, CARD.y) / CARD.y));
+    popup->transform()->setLocalScale(Vector3::one() * (std::min(HeightOfLargePrint(), CARD.y) / CARD.y));
     popup->object()->SetLayer(LayerID::UI, true);
     GoogleAnalyticsHandler::LogView(GoogleAnalyticsHandler::ANALYTICS_ENTER_VIEW_SCREENSHOT_POPUP);
     return popup;
+}
+
+float PopupScreenshot::Aspect() const { return static_cast<float>(mTexture->width()) / static_cast<float>(mTexture->height()); }
+
+// The screen may be narrower than when it was taken.
+void PopupScreenshot::FitLargePrint()
+{
+    const float height = std::min(HeightOfLargePrint(), 0.9f * GetScreenWorldWidth() / Aspect());
+    const Vector2 size = { height * Aspect(), height };
+    mLarge = { size + Vector2(0.1f, 0.1f), size * 0.94f, 0.01f, { 0, 0 }, { 1, 1 } };        // the card's round corners stay free
+}
+
+void PopupScreenshot::FollowScreen()
+{
+    FitLargePrint();
+    if (!mIsScaledDown && !mScaleAction)
+        Show(1);
 }
 
 void PopupScreenshot::CreatePhoto()
@@ -157,6 +176,8 @@ void PopupScreenshot::Show(float zoom)
     mGlowRenderer->transform()->setLocalPosition(place - Vector3(0, 0, 0.025f));
     mGlowRenderer->transform()->setLocalScale({ (size.x + 0.05f) / glow.x, (size.y + 0.05f) / glow.y, 1 });
     mGlowRenderer->setColor({ 1, 1, 1, GLOW_ALPHA * (1 - zoom) });
+    if (SceneObject* buttons = object()->Find("ButtonRoot"))
+        buttons->setActive(zoom < 1);                   // a wide print on a narrow screen doesn't hide them
 }
 
 void PopupScreenshot::OnZoomClicked()

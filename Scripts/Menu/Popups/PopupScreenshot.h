@@ -20,6 +20,7 @@ public:
 
 protected:
     void OnFadeOutFinished() override;
+    void FollowScreen() override;
 
 private:
     static const ComponentClass<PopupScreenshot> registered;
@@ -33,6 +34,8 @@ private:
         Vector2 uvTo;
     };
 
+    float Aspect() const;                               // of the photo
+    void FitLargePrint();
     void CreatePhoto();
     void CreateButtons();
     void Show(float zoom);

@@ -18,11 +18,11 @@ FlexGridLayout* PopupShopGrid::CreateGrid(const std::string& templateName, Resou
     const ResourceDisplay::ResourceGraphics& look = GlobalGameObjects::ResourceDisplay()->GetGraphicsForResource(resource);
     // Does what the back key does.
     SceneObject* close = CreateCloseButton(look.close, [this] { OnBackButtonPressed(); }, object(), look.buttonColor);
-    auto* grid = shop->Get<FlexGridLayout>();
-    grid->Initialize({ .size = room, .popup = this, .backButton = close, .resourceType = resource });
-    if (const FlexGridModule* first = grid->GetModuleAtPosition(0, 0))
+    mLayout = shop->Get<FlexGridLayout>();
+    mLayout->Initialize({ .size = room, .popup = this, .backButton = close, .resourceType = resource });
+    if (const FlexGridModule* first = mLayout->GetModuleAtPosition(0, 0))
         defaultInputHandler = first->object()->InChildren<InputHandler>();
-    return grid;
+    return mLayout;
 }
 
 Vector2 PopupShopGrid::RoomBesideCounters()

@@ -18,6 +18,8 @@ protected:
     FlexGridLayout* CreateGrid(const std::string& templateName, Resource resource, Vector2 room);
     static Vector2 RoomBesideCounters();                // between the shop's panel and the counters
 
+    Ref<FlexGridLayout> mLayout;
+
 private:
     static const ComponentClass<PopupShopGrid> registered;
 };

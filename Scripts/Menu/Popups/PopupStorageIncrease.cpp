@@ -16,15 +16,16 @@ static const PopupClass<PopupStorageIncrease> dialog(&PopupStorageIncrease::Crea
 
 static bool IsThere(const ResourceInputHandler* thing) { return thing && !thing->isCollected() && !thing->object()->isParked(); }
 
+static float WidthBesideThing() { return Popup::GetScreenWorldWidth() / 2 - 2 * UpgradeStorageSpaceLayout::GAP; }
+
 Popup* PopupStorageIncrease::Create(const PopupQueue::PopupStorageIncreaseParameters& parameters)
 {
     if (!IsThere(parameters.resourceInputHandler))
         return nullptr;
     auto* popup = SceneObject::Create("PopupStorageIncreaseParent")->Add<PopupStorageIncrease>();
     popup->mThing = parameters.resourceInputHandler;
-    Vector2 room = RoomBesideCounters();
-    room.x = std::min(room.x, GetScreenWorldWidth() / 2 - 2 * UpgradeStorageSpaceLayout::GAP);      // on one side of the thing
-    popup->mGrid = As<UpgradeStorageSpaceLayout>(popup->CreateGrid("StorageIncreasePopup", parameters.resourceType, room));
+    const Vector2 room = RoomBesideCounters();
+    popup->mGrid = As<UpgradeStorageSpaceLayout>(popup->CreateGrid("StorageIncreasePopup", parameters.resourceType, { std::min(room.x, WidthBesideThing()), room.y }));
     // It comes unasked: who goes on pressing A on sheep and things buys nothing.
     popup->defaultInputHandler = popup->object()->FindNamed("Back-Button")->Get<InputHandler>();
     popup->transform()->setLocalScale(Vector3::one() * Config::GetAvailableScreenHeight(true));
@@ -32,6 +33,8 @@ Popup* PopupStorageIncrease::Create(const PopupQueue::PopupStorageIncreaseParame
     GoogleAnalyticsHandler::LogView(GoogleAnalyticsHandler::ANALYTICS_ENTER_VIEW_INCREASE_STORAGE_POPUP);
     return popup;
 }
+
+void PopupStorageIncrease::FollowScreen() { mGrid->FitInto({ WidthBesideThing(), GetScreenWorldHeight() }); }
 
 void PopupStorageIncrease::Start()
 {

@@ -16,6 +16,7 @@ public:
 
 protected:
     void Start() override;
+    void FollowScreen() override;
     Vector3 GetPositionForRootObject() override { return transform()->position(); }
 
 private:

@@ -64,6 +64,7 @@ void ExperienceDisplay::Init()
     OnExperienceChanged(false);
     Config::OnAdsEnabled.Add(this, &ExperienceDisplay::OnAdsVisibilityChanged);
     Config::OnAdsDisabled.Add(this, &ExperienceDisplay::OnAdsVisibilityChanged);
+    Config::OnLayoutChanged.Add(this, &ExperienceDisplay::OnAdsVisibilityChanged);
 }
 
 // The glass lies in front of the filling, the track behind it.

@@ -42,6 +42,7 @@ void FlockSizeDisplay::Start()
     UpdateTargetPosition();
     Config::OnAdsEnabled.Add(this, &FlockSizeDisplay::UpdateTargetPosition);
     Config::OnAdsDisabled.Add(this, &FlockSizeDisplay::UpdateTargetPosition);
+    Config::OnLayoutChanged.Add(this, &FlockSizeDisplay::UpdateTargetPosition);
 
     mFlock = GlobalGameObjects::FlockManager();
     if (!mFlock)

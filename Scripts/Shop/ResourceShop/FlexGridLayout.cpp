@@ -58,7 +58,12 @@ void FlexGridLayout::Initialize(const FlexGridLayoutData& data)
     CreateTitle();
     InitModules();
     object()->SetLayer(LayerID::UI, true);
-    transform()->setLocalScale(Vector3::one() * std::min({ 1.f, data.size.x / mLayoutSize.x, data.size.y / mLayoutSize.y }));
+    FitInto(data.size);
+}
+
+void FlexGridLayout::FitInto(Vector2 room)
+{
+    transform()->setLocalScale(Vector3::one() * std::min({ 1.f, room.x / mLayoutSize.x, room.y / mLayoutSize.y }));
 }
 
 void FlexGridLayout::CalculateSize()

@@ -48,6 +48,7 @@ public:
     };
 
     void Initialize(const FlexGridLayoutData& data);    // once
+    void FitInto(Vector2 room);                         // that has changed
     FlexGridModule* GetModuleAtPosition(int x, int y) const;
     void TriggerModuleUpdate();                         // what they show has changed
     void ClosePopup();                                  // the dialog that it is in

@@ -101,9 +101,24 @@ void ResourceDisplay::Start()
         });
     Config::OnAdsEnabled.Add(this, &ResourceDisplay::OnAdStateChanged);
     Config::OnAdsDisabled.Add(this, &ResourceDisplay::OnAdStateChanged);
+    Config::OnLayoutChanged.Add(this, &ResourceDisplay::OnLayoutChanged);
 }
 
 void ResourceDisplay::OnAdStateChanged() { mFrameOfLastAdChange = Time::Frame(); }
+
+// All at once, also those that wait outside: a wider window would show them there.
+void ResourceDisplay::OnLayoutChanged()
+{
+    OnAdStateChanged();
+    DefineResourceDisplaySlot();
+    if (mGamePadButtonHint)
+        mGamePadButtonHint->transform()->setPosition(GetTargetPosition(-1, false));
+    for (auto& [resource, entry] : mEntries)
+    {
+        entry.object->transform()->setPosition(GetTargetPosition(entry.slot, entry.slot >= 0));
+        PlaceButtonHint(entry);
+    }
+}
 
 void ResourceDisplay::OnShopOpenStateChanged()
 {

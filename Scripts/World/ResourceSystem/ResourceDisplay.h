@@ -144,6 +144,7 @@ private:
     void MakeWayForMenu();
     void OnShopOpenStateChanged();
     void OnAdStateChanged();
+    void OnLayoutChanged();
 
     Routine UpdateResourceDisplayPosition(Resource resource);
     void DefineResourceDisplaySlot();

@@ -41,6 +41,17 @@ void ScrollAreaModule::Init(SceneObject& content, ScrollDirection scrollDirectio
     SetDefaultPosition(ContentPosition());
 }
 
+void ScrollAreaModule::ChangeRange(Vector3 position, float size)
+{
+    const Vector3 scrolledTo = mTarget;
+    const bool isAtBeginning = scrolledTo == mDefaultPosition;
+    SetDefaultPosition(position);
+    mSize = size;
+    if (!isAtBeginning)
+        Along(mTarget) = std::clamp(Along(scrolledTo), Lowest(), Highest());
+    Apply();
+}
+
 // ---------------------------------------------------------------- Where the content is
 
 void ScrollAreaModule::SetDefaultPosition(Vector3 position) { mDefaultPosition = mTarget = position; }

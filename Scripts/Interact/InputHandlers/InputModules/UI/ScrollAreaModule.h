@@ -25,6 +25,7 @@ public:
     // The content can be moved by 'size' from where it is now, and dragged a little further. The scrollbar may be none.
     void Init(SceneObject& content, ScrollDirection scrollDirection, float maxOvershoot, float size, Scrollbar* scrollbar, bool useLocalPosition);
     void SetDefaultPosition(Vector3 position);          // where its beginning is seen
+    void ChangeRange(Vector3 position, float size);     // likewise, and how far it can be moved. Scrolled content stays
     // So far that the handler lies in the window, with that much room around it.
     void MoveOnScreen(InputHandler& handler, float paddingTop, float paddingBottom, float paddingLeft, float paddingRight);
     void ForcePosition(float percent);                  // in the next frame, also while it is paused. Vertical: 1 is the beginning
