@@ -73,13 +73,14 @@ void Canvas::Open()
     CreateFrames();
 }
 
-// A window may be smaller than the picture: no more pixels are drawn than it shows. Where the processor draws, the largest
-// screens get fewer, else they would see two pictures a second.
+// A window may be smaller than the picture: no more pixels are drawn than it shows, unless somebody keeps the picture. Where
+// the processor draws, the largest screens get fewer, else they would see two pictures a second.
 static void FollowWindow()
 {
     const int widest = Graphics::HasCard() ? Screen::Width() : std::min(Screen::Width(), 1920);
-    const int width = std::min(Window::PictureArea().width, widest);
-    if (width == gWidth || PictureOrder::FramesWait())      // who keeps the picture wants all of it
+    const int width = PictureOrder::FramesWait() ? Screen::Width() : std::min(Window::PictureArea().width, widest);
+    const int height = Part(Screen::Height(), static_cast<float>(width) / static_cast<float>(Screen::Width()));
+    if (width == gWidth && height == gHeight)
         return;
     for (const auto& [detail, frame] : gCoarse)
         glDeleteFramebuffers(1, &frame);
@@ -89,7 +90,7 @@ static void FollowWindow()
     gBuffers.clear();
     gCoarse.clear();
     gWidth = width;
-    gHeight = Part(Screen::Height(), static_cast<float>(width) / static_cast<float>(Screen::Width()));
+    gHeight = height;
     CreateFrames();
 }
 

@@ -237,7 +237,10 @@ static void TakeWindow(const SDL_WindowEvent& event)
         return WindowState::SetFocus(true);
     case SDL_WINDOWEVENT_FOCUS_LOST:
         return Window::IsOnlyThingShown() ? WindowState::SetShown(false) : WindowState::SetFocus(false);
+    case SDL_WINDOWEVENT_SIZE_CHANGED:
+        return Window::FollowSize();
     case SDL_WINDOWEVENT_DISPLAY_CHANGED:
+        Window::FollowSize();
         return Window::FollowDisplay();
     }
 }

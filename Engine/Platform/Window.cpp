@@ -78,54 +78,61 @@ static void LimitShape(int& width, int& height)
     height = limit(height, static_cast<float>(width) / kNarrowest);
 }
 
-// In the system's points. At first, and where the last one doesn't fit any more, two thirds of the whole screen's picture.
+// In the system's points. At first, and where the last one doesn't fit any more, two thirds of what there's room for.
 static SDL_Point KeptSize(int display)
 {
     const SDL_Point kept = { Preferences::GetInt("window.width"), Preferences::GetInt("window.height") };
-    SDL_Rect room;
-    if (std::min(kept.x, kept.y) > 0 && (SDL_GetDisplayUsableBounds(display, &room) != 0 || (kept.x <= room.w && kept.y <= room.h)))
+    SDL_Rect room = { .w = 1920, .h = 1080 };
+    SDL_GetDisplayUsableBounds(display, &room);
+    if (std::min(kept.x, kept.y) > 0 && kept.x <= room.w && kept.y <= room.h)
         return kept;
-    SDL_DisplayMode screen = { .w = 1920, .h = 1080 };
-    SDL_GetDesktopDisplayMode(display, &screen);
-    LimitShape(screen.w, screen.h);
-    return { screen.w * 2 / 3, screen.h * 2 / 3 };
+    LimitShape(room.w, room.h);
+    return { room.w * 2 / 3, room.h * 2 / 3 };
 }
+
+// Texts can't be read on a smaller one. The system forgets it for a window that has filled the screen.
+static void SetSmallestSize() { SDL_SetWindowMinimumSize(gWindow, 320, 180); }
+
+static bool IsKeptLarge() { return Preferences::GetInt("window.large", 1) != 0; }
 
 static SDL_Window* Create(const std::string& title, int width, int height)
 {
-    constexpr int kMiddle = SDL_WINDOWPOS_CENTERED;
     if (!gIsPlayers)
-        return SDL_CreateWindow(title.c_str(), kMiddle, kMiddle, width, height, SDL_WINDOW_OPENGL);
-    const bool isFull = Preferences::GetInt("window.full", 1) != 0;
-    const unsigned look = isFull ? SDL_WINDOW_FULLSCREEN_DESKTOP : Preferences::GetInt("window.large") != 0 ? SDL_WINDOW_MAXIMIZED : 0;
+        return SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, SDL_WINDOW_OPENGL);
+    const int display = std::clamp(Preferences::GetInt("window.display"), 0, std::max(SDL_GetNumVideoDisplays() - 1, 0));     // it may be unplugged
+    const int middle = static_cast<int>(SDL_WINDOWPOS_CENTERED_DISPLAY(display));
+    const bool isFull = Preferences::GetInt("window.full") != 0;
+    const unsigned look = isFull ? SDL_WINDOW_FULLSCREEN_DESKTOP : IsKeptLarge() ? SDL_WINDOW_MAXIMIZED : 0;
     gHasPlace = !isFull;
-    SDL_Point size = KeptSize(0);
-    if (SDL_DisplayMode screen; isFull && SDL_GetDesktopDisplayMode(0, &screen) == 0)
+    SDL_Point size = KeptSize(display);
+    if (SDL_DisplayMode screen; isFull && SDL_GetDesktopDisplayMode(display, &screen) == 0)
         size = { screen.w, screen.h };          // without a window manager nobody else makes it as large
-    SDL_Window* window = SDL_CreateWindow(title.c_str(), kMiddle, kMiddle, size.x, size.y, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | look);
-    if (window)
-        SDL_SetWindowMinimumSize(window, 320, 180);
-    return window;
+    return SDL_CreateWindow(title.c_str(), middle, middle, size.x, size.y, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | look);
 }
 
 static bool IsFullScreen() { return (SDL_GetWindowFlags(gWindow) & SDL_WINDOW_FULLSCREEN_DESKTOP) == SDL_WINDOW_FULLSCREEN_DESKTOP; }
 
-// That of the whole screen, also while a window shows it smaller: the player may change the window to any shape and size.
-static void TellPicturesSize()
+// In the window's shape, but as high as on the whole screen: what is measured in pixels stays the same while the player
+// changes the window's size.
+void Window::FollowSize()
 {
+    if (!gWindow || !gIsPlayers)
+        return;
     int width = 0;
     int height = 0;
+    int points = 0;                                     // each may be several pixels
     SDL_GL_GetDrawableSize(gWindow, &width, &height);
-    SDL_DisplayMode screen;
-    if (!IsFullScreen() && SDL_GetDesktopDisplayMode(SDL_GetWindowDisplayIndex(gWindow), &screen) == 0)
+    SDL_GetWindowSize(gWindow, nullptr, &points);
+    int highest = 0;
+    if (SDL_DisplayMode screen; !IsFullScreen() && SDL_GetDesktopDisplayMode(SDL_GetWindowDisplayIndex(gWindow), &screen) == 0)
     {
-        int points = 0;
-        SDL_GetWindowSize(gWindow, &points, nullptr);
-        height = screen.h * width / points;             // a point may be several pixels
-        width = screen.w * width / points;
+        LimitShape(screen.w, screen.h);
+        highest = screen.h * height / points;
     }
     LimitShape(width, height);
-    Screen::SetSize(width, height, DotsPerInch());
+    const float scale = std::max(static_cast<float>(highest) / static_cast<float>(height), 1.f);
+    const auto scaled = [scale](int length) { return static_cast<int>(std::lround(static_cast<float>(length) * scale)); };
+    Screen::SetSize(scaled(width), scaled(height), DotsPerInch());
 }
 
 bool Window::Open(const std::string& title, int width, int height)
@@ -153,16 +160,20 @@ bool Window::Open(const std::string& title, int width, int height)
     }
     CreateContext();
     FollowDisplay();
-    if (gIsPlayers)
-        TellPicturesSize();
-    else
+    if (!gIsPlayers)
         Screen::SetSize(width, height, DotsPerInch());
+    else
+    {
+        SetSmallestSize();
+        FollowSize();
+    }
     return true;
 }
 
 static void KeepLook()
 {
     Preferences::SetInt("window.full", IsFullScreen());
+    Preferences::SetInt("window.display", SDL_GetWindowDisplayIndex(gWindow));
     if (IsFullScreen())
         return;                                 // its size is the screen's
     const bool isLarge = (SDL_GetWindowFlags(gWindow) & SDL_WINDOW_MAXIMIZED) != 0;
@@ -284,12 +295,13 @@ void Window::SwitchFullScreen()
     SDL_SetWindowFullscreen(gWindow, wasFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
     if (!wasFull)
         return;
+    SetSmallestSize();
     const int display = SDL_GetWindowDisplayIndex(gWindow);
     const SDL_Point size = KeptSize(display);
     SDL_SetWindowSize(gWindow, size.x, size.y);
     if (!std::exchange(gHasPlace, true))
         SDL_SetWindowPosition(gWindow, SDL_WINDOWPOS_CENTERED_DISPLAY(display), SDL_WINDOWPOS_CENTERED_DISPLAY(display));
-    if (Preferences::GetInt("window.large") != 0)
+    if (IsKeptLarge())
         SDL_MaximizeWindow(gWindow);
 }
 

@@ -12,14 +12,14 @@ class Image;
 class Window
 {
 public:
-    // False when there's no display; the game goes on without a picture. 0 x 0: as the player left it, the whole screen at
-    // first. The picture is then as large as the screen.
+    // False when there's no display; the game goes on without a picture. 0 x 0: as the player left it, maximised at first.
     static bool Open(const std::string& title, int width, int height);
     static void Close();
     static bool IsOpen();
     static bool HasContext();                   // an OpenGL 3.3 core context, current on this thread
     static void Show();                         // the finished picture, when the display takes the next one
     static void FollowDisplay();                // in its rate of frames; again when the window came to another display
+    static void FollowSize();                   // the picture takes the window's shape; again when that has changed
     static void SetCalm(bool calm);             // little moves: without a graphics card 30 frames a second do, as without the focus
     static void PollEvents();                   // feeds Input, AppEvents and Engine::Quit
     static void Wait(double seconds);           // sleeps, but no longer than until something happens
@@ -29,7 +29,7 @@ public:
     static bool IsSeen();                       // not when the system only pretends to have a display
     static void SetIcon(const Image& picture);
 
-    // The window may have any size and shape, the picture keeps its own: it's drawn larger or smaller, in the middle.
+    // The window may have any size and shape. In a very narrow or wide one the picture stands in the middle.
     static void SwitchFullScreen();
     struct Area                                 // in the window's finest pixels, from the lower left
     {

@@ -1,4 +1,4 @@
-// A window that changes while the picture keeps its size.
+// A window that changes, and the picture in it.
 #include "Engine/Core/Engine.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Files/Preferences.h"
@@ -9,6 +9,7 @@
 #include "Engine/Platform/WindowState.h"
 #include "Tests/Engine/Basics/TemporaryFolder.h"
 
+#include <algorithm>
 #include <csignal>
 #include <cstdlib>
 
@@ -25,42 +26,54 @@ TEST_F(WindowTest, PressesFindTheirPlaceOnThePicture)
     Engine::Stop();
 }
 
-TEST_F(WindowTest, APlayersWindowTellsThePicturesSize)
+// However the player left it. Pages and dialogs need their room: a very narrow or wide one keeps a margin.
+TEST_F(WindowTest, ThePictureHasTheWindowsShapeAndTheScreensHeight)
+{
+    setenv("SDL_VIDEODRIVER", "offscreen", 0);
+    Preferences::SetInt("window.large", 0);
+    int highest = 0;
+    const struct { int width; int height; float shape; } cases[] = { { 340, 690, 4 / 3.f }, { 800, 600, 4 / 3.f }, { 900, 500, 1.8f }, { 960, 320, 2.4f } };
+    for (const auto& window : cases)
+    {
+        Preferences::SetInt("window.width", window.width);
+        Preferences::SetInt("window.height", window.height);
+        Engine::Start({ .width = 0, .height = 0, .sound = false });
+        EXPECT_FALSE(Window::IsOnlyThingShown());
+        EXPECT_NEAR(static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height()), window.shape, 0.005f) << window.width;
+        highest = std::max(highest, Screen::Height());
+        EXPECT_EQ(Screen::Height(), highest) << "pixels mean the same in each";
+        const Window::Area area = Window::PictureArea();
+        EXPECT_EQ(area.isWhole, window.width >= 800 && window.width < 960);
+        EXPECT_NEAR(static_cast<float>(area.width) / static_cast<float>(area.height), window.shape, 0.01f);
+        Engine::Frame();
+        EXPECT_EQ(Graphics::ReadWindow().width(), Screen::Width());
+        PictureOrder::SetFramesWait(false);     // as for players
+        Engine::Frame();
+        PictureOrder::SetFramesWait(true);
+        EXPECT_EQ(Graphics::ReadWindow().width(), area.width) << "only what is seen is drawn";
+        Engine::Stop();
+    }
+}
+
+TEST_F(WindowTest, TheWholeScreenIsKeptAndLeft)
 {
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     Engine::Start({ .width = 0, .height = 0, .sound = false });
-    EXPECT_GT(Screen::Width(), 0);
+    EXPECT_FALSE(Window::IsOnlyThingShown()) << "at first there's a frame with a button to close it";
+    Window::SwitchFullScreen();
+    EXPECT_TRUE(Window::IsOnlyThingShown());
+    Engine::Stop();
+    Engine::Start({ .width = 0, .height = 0, .sound = false });
+    EXPECT_TRUE(Window::IsOnlyThingShown());
     const Window::Area area = Window::PictureArea();
     EXPECT_EQ(area.width, Screen::Width());
     EXPECT_EQ(area.height, Screen::Height());
     EXPECT_TRUE(area.isWhole);
-    Engine::Stop();
-}
-
-// However the player left the window: pages and dialogs need their room, and he may want the whole screen again.
-TEST_F(WindowTest, AWindowOfAnyShapeShowsTheWholeScreensPicture)
-{
-    setenv("SDL_VIDEODRIVER", "offscreen", 0);
-    Engine::Start({ .width = 0, .height = 0, .sound = false });
-    const int width = Screen::Width();
-    EXPECT_TRUE(Window::IsOnlyThingShown());
-    Engine::Stop();
-    Preferences::SetInt("window.full", 0);
-    Preferences::SetInt("window.width", 340);
-    Preferences::SetInt("window.height", 690);
-    Engine::Start({ .width = 0, .height = 0, .sound = false });
-    EXPECT_EQ(Screen::Width(), width);
-    EXPECT_FALSE(Window::IsOnlyThingShown());
-    const Window::Area area = Window::PictureArea();
-    EXPECT_EQ(area.width, 340);
-    EXPECT_GT(area.y, 200);
-    EXPECT_FALSE(area.isWhole);
+    Preferences::SetInt("window.width", 400);
+    Preferences::SetInt("window.height", 200);
+    Window::SwitchFullScreen();
     Engine::Frame();
-    EXPECT_EQ(Graphics::ReadWindow().width(), width);
-    PictureOrder::SetFramesWait(false);         // as for players
-    Engine::Frame();
-    PictureOrder::SetFramesWait(true);
-    EXPECT_EQ(Graphics::ReadWindow().width(), area.width) << "only what is seen is drawn";
+    EXPECT_EQ(Screen::Width(), 2 * Screen::Height()) << "a wider picture, as soon as the system tells";
     Engine::Stop();
 }
 
