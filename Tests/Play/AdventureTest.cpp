@@ -265,7 +265,7 @@ TEST_F(AdventureTest, DISABLED_ItGoesOnWhereverTheFlockMovesMeanwhile)
 // One game from its first launch, through the lessons, to the last sentence of the story. It leaves a diary; the clock
 // begins at noon. SEED gives other chances, LC_ALL=de_DE another language, ALBUM=FOLDER pictures, WIDTH=960 a screen of 4:3,
 // MOUSE=1 a mouse in place of fingers.
-TEST(OneGameTest, DISABLED_ItLeadsFromTheFirstLaunchToTheEndOfTheStory)
+TEST(OneGameTest, ItLeadsFromTheFirstLaunchToTheEndOfTheStory)
 {
     const char* width = std::getenv("WIDTH");
     Player player({ .width = width ? std::atoi(width) : 1280, .window = Newcomer::HasAlbum(), .lessons = true });

@@ -2,6 +2,7 @@
 
 #include "Engine/Core/EnumNames.h"
 #include "Engine/Core/Log.h"
+#include "Engine/Core/Numbers.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Physics/Collider.h"
 #include "Engine/Physics/Layers.h"
@@ -102,7 +103,7 @@ TEST_F(ShippedTemplates, CanBeHandedOutWhereTheyBelong)
             for (int variation = 0; variation < type.GetVariationCount(); ++variation)
             {
                 SceneObject* object = ObjectPool::Spawn(type.type(), Vector3::zero(), variation);
-                ASSERT_TRUE(object) << NameOf(type.type()) << variation;
+                ASSERT_TRUE(object) << "ObjectPoolTable.cpp, " << NameOf(type.type()) << ": " << Text::Join(Assets::TakeProblems(), "; ");
                 EXPECT_TRUE(object->activeInTree()) << object->name();
                 if (const auto* effect = object->Get<ParticleSystemHandler>())
                     EXPECT_EQ(std::pair(effect->type, effect->variant), std::pair(type.type(), variation)) << object->name();
