@@ -272,7 +272,8 @@ TEST_F(ShippedNamesTest, InTheCodeAreThoseOfThingsThatExist)
 TEST_F(ShippedNamesTest, OfDeclaredClassesAreSignedIn)
 {
     for (const std::string& name : ClassInfo::Unregistered())
-        EXPECT_EQ(name, "NeverWritten") << "is asked for, but no source signs in a class of that name";
+        if (name != "NeverWritten")                             // by a test
+            ADD_FAILURE() << "'" << name << "' is asked for, but no source signs in a class of that name";
 }
 
 TEST_F(ShippedNamesTest, OfLessonsAreCalledBySomebody)

@@ -130,7 +130,7 @@ TEST_F(ShippedTemplates, HaveAFootprintAsLargeAsTheirBody)
             for (int variation = 0; type.ShouldBeLoaded() && variation < type.GetVariationCount(); ++variation)
             {
                 const SceneObject* thing = ObjectPool::Spawn(type.type(), Vector3::zero(), variation);
-                const auto* footprint = thing->Get<PlaceableObjectData>();
+                const auto* footprint = thing ? thing->Get<PlaceableObjectData>() : nullptr;
                 for (const Collider* body : footprint ? thing->AllInChildren<Collider>() : std::vector<Collider*>())
                 {
                     if ((1u << body->object()->layer() & bodies) == 0)

@@ -42,7 +42,7 @@ TEST_F(ShippedAchievements, TakeAsManyStepsAtTheService)
         const auto* here = manager.GetAchievementByIdentifier(kGame + name);
         const auto there = atTheService.find(name);
         EXPECT_TRUE(here) << "AchievementManager.cpp has no row for '" << name << "'";
-        EXPECT_NE(there, atTheService.end()) << "GeneratedPluginConfigurations.cpp has no row for '" << name << "'";
+        EXPECT_TRUE(there != atTheService.end()) << "GeneratedPluginConfigurations.cpp has no row for '" << name << "'";
         if (here && there != atTheService.end())
             EXPECT_EQ(here->steps, static_cast<int>(there->second.TotalSteps)) << name;
     }
