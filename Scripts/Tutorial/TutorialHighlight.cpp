@@ -260,6 +260,21 @@ static SceneObject* FindChestBefore(const SceneObject& target, const ArrowQuesti
     return isHidden ? shop->GetChest() : nullptr;
 }
 
+// What stands behind the buttons at a side of the screen comes out when the view moves there, like what is beside it.
+static void PutBeside(const std::vector<Collider*>& others, ArrowQuestion& question)
+{
+    constexpr float kBorder = 0.15f;
+    const Vector2 middle = question.thing.center();
+    for (const Collider* other : others)
+        if (const Rect place = RectOf(other->bounds()); place.Contains(middle) && !other->InParents<IMessageType>())
+        {
+            if (place.x < question.screen.x + kBorder)
+                question.thing.x = question.screen.x - question.thing.width;
+            else if (place.xMax() > question.screen.xMax() - kBorder)
+                question.thing.x = question.screen.xMax();
+        }
+}
+
 // The thought of a sheep comes and goes above its head. Its place stays free meanwhile, so that the arrow needn't hurry.
 static void KeepThoughtFree(const SceneObject& target, std::vector<Rect>& taken)
 {
@@ -292,6 +307,8 @@ ArrowQuestion TutorialHighlight::Ask(const SceneObject& target, Vector2 tip, con
         question.words = {};
         question.isHidden = true;
     }
+    else if (target.layer() != LayerID::UI)
+        PutBeside(others, question);
     KeepThoughtFree(target, question.taken);
     mTutorialDisplay.AddOtherArrows(*this, question.taken);
     if (const GamePadHints* hints = GlobalGameObjects::GamePadHints())

@@ -27,6 +27,7 @@
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/Tutorial/TutorialDisplay.h"
+#include "Scripts/Tutorial/TutorialHighlight.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 #include "Scripts/World/Environments/Environments.h"
 #include "Scripts/World/CustomMeshGeneration/StretchBox.h"
@@ -110,10 +111,10 @@ protected:
     const SceneObject& WhatToTap(const SceneObject& thing) const
     {
         const ShopHud& shop = *GlobalGameObjects::ShopHud();
-        const Vector2 place = player.PlaceOf(&thing);
-        const Vector2 onInterface = GlobalGameObjects::UICamera()->ScreenToWorld({ place, 5 });
-        const auto hides = [&](const Collider* part) { return RectOf(part->bounds()).Contains(onInterface); };
-        const bool isHidden = thing.layer() != LayerID::UI && shop.IsShopOnScreen() && (place.x < 0 || std::ranges::any_of(shop.object()->AllInChildren<Collider>(), hides));
+        const Vector2 place = TutorialHighlight::FindThing(thing).center();
+        const auto hides = [&](const Collider* part) { return RectOf(part->bounds()).Contains(place); };
+        const bool isHidden = thing.layer() != LayerID::UI && shop.IsShopOnScreen()
+            && (place.x < ScreenHelper::GetScreenLowerLeftCorner(true).x || std::ranges::any_of(shop.object()->AllInChildren<Collider>(), hides));
         return isHidden ? *shop.GetChest() : thing;
     }
 
@@ -164,6 +165,9 @@ protected:
         const Vector2 way = (tip - place.center()).normalized();
         if (!isOnScreen)
             return Dot(way, thing - tip) > 0 ? "" : "points elsewhere";
+        const bool isLeft = thing.x < (low.x + high.x) / 2;
+        if (way.x == (isLeft ? -1 : 1) && std::abs(tip.x - (isLeft ? low : high).x) < kBeside)
+            return "";                                      // the view has to move there
         for (float far = 0; far < 2; far += kBeside)
             if (IsNear(tip + way * far, target))
                 return "";

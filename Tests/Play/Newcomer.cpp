@@ -89,7 +89,7 @@ Newcomer::Newcomer(Player& player) : mPlayer(player)
         { "TutorialHeart", [this] { BringCloudTo(TutorialSystem::GetTutorial<TutorialHeart>()->GetTarget()); } },
         { "TutorialIncreasePasture", [this] {
             if (Earn(GlobalGameObjects::PastureLimitter()->GetPriceForUpgrade(PastureLimitter::PastureSide::kSideRight)))
-                TapOnBoard(Any(kPropIncreasePastureSign));
+                TapOnBoard(RightSign());
         } },
         { "TutorialWood", [this] { Harvest(TutorialSystem::GetTutorial<TutorialWood>()->GetTarget()); } },
         { "TutorialTree", [this] { Buy("ItemTreeSeedling"_item, Ground()); } },
@@ -346,6 +346,14 @@ const SceneObject* Newcomer::Any(ObjectPool::ObjectType type) const
 {
     const std::vector<SceneObject*> all = ObjectPool::GetInstance().GetObjectsInPasture(type);
     return all.empty() ? nullptr : all.front();
+}
+
+// The one that its lesson shows.
+const SceneObject* Newcomer::RightSign() const
+{
+    const std::vector<SceneObject*> signs = ObjectPool::GetInstance().GetObjectsInPasture(kPropIncreasePastureSign);
+    const auto last = std::ranges::max_element(signs, {}, [](const SceneObject* sign) { return sign->transform()->position().x; });
+    return last == signs.end() ? nullptr : *last;
 }
 
 const SceneObject* Newcomer::FirstInView(ObjectPool::ObjectType type) const

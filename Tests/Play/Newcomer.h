@@ -69,6 +69,7 @@ public:
     const SceneObject* Sheep() const;                   // the one nearest the middle
     const SceneObject* Woolliest() const;
     const SceneObject* FirstInView(ObjectPool::ObjectType type) const;
+    const SceneObject* RightSign() const;               // to more land
     const SceneObject* Any(ObjectPool::ObjectType type) const;
     static std::vector<const SceneObject*> Arrows();
     static const SceneObject* BeingPlaced();            // or its picture, where there is no room for it
