@@ -128,16 +128,15 @@ void ChallengeController::Update()
             RemoveCurrentChallenge(challenge->GetTypeOfChallenge(), false);
 }
 
-// The book gives away what it asks for next. Who has used that for something else, and can't buy it for some levels
-// yet, gets it again, but not as often as they like.
+// The book asks only for what the player can have: who can't buy it for some levels yet gets it as a present. It comes
+// again when it was used for something else, but not as often as they like.
 void ChallengeController::ReplaceLostGift()
 {
     constexpr float kPatience = 30;                     // seconds; it may still be on its way
     constexpr float kBetweenGifts = 600;
     const ItemEnum asked = currentAdventure ? currentAdventure->mItem : NO_ITEM;
     const ShopItemHolder* shop = GlobalGameObjects::ShopItemHolder();
-    const bool isGift = asked != NO_ITEM && std::ranges::find(Rewards, asked, &ChallengeRewardType::itemType) != Rewards.end();
-    ShopItem* gift = shop && isGift ? shop->GetItem(asked) : nullptr;
+    ShopItem* gift = shop && asked != NO_ITEM ? shop->GetItem(asked) : nullptr;
     const bool isMissing = gift && gift->IsLocked() && !gift->HasCharges();
     mTimeWithoutGift = isMissing || mTimeWithoutGift < 0 ? mTimeWithoutGift + Time::DeltaTime() : 0;
     if (!isMissing || mTimeWithoutGift < kPatience)

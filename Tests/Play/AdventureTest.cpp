@@ -191,8 +191,8 @@ TEST_F(AdventureTest, TheBookRemindsUntilTheStoryGoesOnAlsoTheNextDay)
     EXPECT_FALSE(reminder->IsRunning());
 }
 
-// It's another paint then, and nobody gets that as a present.
-TEST_F(AdventureTest, AScarecrowThatIsTurquoiseAlreadyWaitsForPurple)
+// It's another paint then, which the chest sells much later.
+TEST_F(AdventureTest, AScarecrowThatIsTurquoiseAlreadyIsPaintedPurpleSoon)
 {
     for (const ClassInfo earlier : { ClassInfo::OfDeclared<AdventureChestStart>(), ClassInfo::OfDeclared<AdventureFindScarecrow>() })
         TutorialSystem::GetTutorial(earlier)->SetState(Tutorial::TutorialState::kStateDone);
@@ -202,11 +202,9 @@ TEST_F(AdventureTest, AScarecrowThatIsTurquoiseAlreadyWaitsForPurple)
     scarecrow->Get<ColorTarget>()->setTargetColor(SheepColor::kTurquois);
     TutorialSystem::ShowTutorial<AdventurePaintScarecrow>(scarecrow);
     ASSERT_TRUE(reader.ReadUntil([] { return ChallengeController::GetChallenge(ClassInfo::Find<Challenge>("ChallengeAdventurePaintScarecrow")) != nullptr; }, 5));
-    player.Wait(3);
-    EXPECT_TRUE(ShopItemHolder::GetInstance()->GetItem("ItemColorPurple"_item)->IsLocked());
-    EXPECT_TRUE(reader.ReadUntil(TutorialSystem::IsTutorialFinished<AdventurePaintScarecrow>, 20));
+    EXPECT_TRUE(reader.ReadUntil(TutorialSystem::IsTutorialFinished<AdventurePaintScarecrow>, 5));
     EXPECT_EQ(scarecrow->Get<ColorTarget>()->targetColor(), SheepColor::kPurple);
-    EXPECT_GE(GlobalGameObjects::PlayerStats()->Level(), 20);
+    EXPECT_TRUE(ShopItemHolder::GetInstance()->GetItem("ItemColorPurple"_item)->IsLocked());
 }
 
 // The chest sells them only two levels later.
