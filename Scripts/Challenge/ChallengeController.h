@@ -87,6 +87,7 @@ public:
     void CreateTutorialBalloon(const std::string& identifier, Vector3 position, const std::string& description, const std::string& animation, int xp, bool playSound);
     void AddBalloon(const std::string& identifier, SceneObject* balloon);       // one that was saved
     void DestroyBalloon(const std::string& identifier, bool success);           // on success it pays first
+    void ForgetBalloon(const SceneObject& balloon);                             // it goes back to the pool
     SceneObject* GetBalloonObject(const std::string& identifier);
     template <class T> T* GetBalloon(const std::string& identifier)
     {

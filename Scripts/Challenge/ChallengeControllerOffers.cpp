@@ -347,6 +347,11 @@ void ChallengeController::DestroyBalloon(const std::string& identifier, bool suc
         balloon->Get<BalloonModule>()->DestroyBallon(success);
 }
 
+void ChallengeController::ForgetBalloon(const SceneObject& balloon)
+{
+    std::erase_if(mBalloons, [&](const auto& entry) { return entry.second == &balloon; });
+}
+
 SceneObject* ChallengeController::GetBalloonObject(const std::string& identifier)
 {
     const auto found = mBalloons.find(identifier);

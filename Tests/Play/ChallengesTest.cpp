@@ -298,6 +298,29 @@ TEST_F(ChallengesTest, TheBalloonOfAGemQuestRisesWhereThePlayerLooks)
     EXPECT_NEAR(Scenes::All<ChallengeBalloon>().front()->transform()->position().x, middle, 1);
 }
 
+// The balloon of the missed one is still in the save.
+TEST_F(ChallengesTest, WhoMissedAGemQuestSeesTheBalloonOfTheNextOne)
+{
+    Controller().AllowGemQuests();
+    AppEvents::Pause(true);
+    AppEvents::Pause(false);
+    ASSERT_TRUE(Press("ButtonConfirm"));
+    ASSERT_TRUE(Controller().GetBalloonObject("GemChallengeCollectHappystars"));
+    player.ReturnAfter(48);
+    WaitForPasture();
+    Controller().setEnabled(false);
+    while (!Scenes::Named("ButtonConfirm") && IsDialogOpen())       // there's a daily reward first
+    {
+        player.Back();
+        player.Wait(1);
+    }
+    ASSERT_TRUE(Press("ButtonConfirm"));
+    const SceneObject* balloon = Controller().GetBalloonObject("GemChallengeCollectHappystars");
+    ASSERT_TRUE(balloon);
+    EXPECT_TRUE(balloon->activeInTree() && !balloon->isParked());
+    EXPECT_EQ(ObjectPool::GetInstance().GetObjectCount(ObjectPool::ObjectType::kBalloonChallengeGem), 1);
+}
+
 TEST_F(ChallengesTest, AnEveningWithAWrongClockDoesNotHoldUpGemQuests)
 {
     const Date now = Date::Now();
@@ -371,6 +394,23 @@ TEST_F(ChallengesTest, ComeBackWithTheirBalloonsWhenTheGameIsLoaded)
     EXPECT_FALSE(Eating());
     player.Wait(1);
     EXPECT_FALSE(Controller().GetBalloonObject("ChallengeSheepEat"));
+}
+
+TEST_F(ChallengesTest, TheBalloonOfASolvedOneIsNotSaved)
+{
+    const auto saved = [] {
+        GlobalGameObjects::SaveGameManager()->Save(SaveGameManager::SaveEventType::kAutoSave, false);
+        std::string things;
+        Files::ReadText(SaveGameFiles::GetFilePath("GlobalObjects", true), things);
+        return things.find("ChallengeBalloon") != std::string::npos;
+    };
+    Controller().setEnabled(false);
+    Accept();
+    EXPECT_TRUE(saved());
+    ReportEating(Eating()->targetAmount);
+    player.Wait(1);                                             // it's told
+    EXPECT_FALSE(saved());
+    Wealth();
 }
 
 // Saves hold the balloons, too. Older ones don't, and a damaged one may hold some that belong to nobody.

@@ -16,6 +16,7 @@
 #include "Scripts/Menu/Popups/PopupConfiguration.h"
 #include "Scripts/Menu/Popups/PopupProvider.h"
 #include "Scripts/MessageSystem/MessageBar.h"
+#include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/ShadowMeshGenerator.h"
 #include "Scripts/World/WorldConstraints.h"
 
@@ -103,6 +104,8 @@ Routine QuestSolvedMessage::UpdateMessage()
         mChallengeBalloon->OnBalloonTapped.Add(this, &QuestSolvedMessage::OnBalloonTapped);
         if (auto* animator = mChallengeBalloon->Get<Animator>())
             animator->setUnscaledTime(true);
+        if (auto* mark = mChallengeBalloon->Get<SaveGameObjectPool>())
+            mark->save = false;                                 // its reward is saved as owed
     }
     constexpr float kOpening = 0.5f;
     constexpr float kHolding = 2;

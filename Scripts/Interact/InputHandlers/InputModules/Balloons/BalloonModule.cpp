@@ -61,6 +61,8 @@ void BalloonModule::OnActivated()
 
 void BalloonModule::OnDeactivated()
 {
+    if (ChallengeController* balloons = GlobalGameObjects::ChallengeController())
+        balloons->ForgetBalloon(*object());
     if (InputHandler* input = GetHandler())
         input->ReleaseAllInputs(false);
 }
