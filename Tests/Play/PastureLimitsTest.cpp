@@ -9,6 +9,7 @@
 #include "Scripts/Clouds/CloudMaster.h"
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
+#include "Scripts/Menu/Popups/PopupSpeechbubble.h"
 #include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"
@@ -173,6 +174,23 @@ TEST_F(PastureLimitsTest, AnOfferStaysBesideTheThingThatHasNoRoom)
     ObjectPool::GetInstance().TryToPoolObject(stone, true);
     player.Wait(1);
     EXPECT_FALSE(PopupQueue::GetCurrentPopup());
+}
+
+TEST_F(PastureLimitsTest, WhoTapsTheSignWhileSomebodySpeaksIsAskedOnce)
+{
+    auto words = std::make_shared<PopupQueue::PopupSpeechbubbleParameters>();
+    words->Target = ObjectPool::Spawn(kPropStone, Vector3(0, 0, 3));
+    PopupQueue::CreatePopup<PopupSpeechbubble>(words);
+    player.Wait(1);
+    ASSERT_TRUE(PopupQueue::GetCurrentPopup());
+    for (int tap = 0; tap < 3; ++tap)
+        Limits().OpenPastureIncreasePopup(Side::kSideRight);
+    PopupQueue::CloseCurrentPopup();
+    player.Wait(1);
+    ASSERT_TRUE(PopupQueue::IsOpenWith<PopupQueue::PopupIncreasePastureParameters>());
+    PopupQueue::CloseCurrentPopup();
+    player.Wait(2);
+    EXPECT_FALSE(PopupQueue::IsOpenWith<PopupQueue::PopupIncreasePastureParameters>());
 }
 
 // Every environment has a pasture of its own; what stands outside waits.

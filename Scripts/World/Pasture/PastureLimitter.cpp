@@ -167,6 +167,8 @@ void PastureLimitter::OpenPastureIncreasePopup(PastureSide side, SceneObject* fo
     if (PopupQueue::IsOpenWith<PopupQueue::PopupIncreasePastureParameters>() || mIsUpdatingPasture || !CanIncreasePasture(side))
         return;
     auto offer = std::make_shared<PopupQueue::PopupPastureTooSmallParameters>();
+    if (PopupQueue::PopupAlreadyInQueue(*offer))            // somebody speaks first
+        return;
     offer->Title = kzutil::Language::Get("T_POPUP_INCREASE_PASTURE");
     offer->FlockSizeIncrease = GetFlockIncreaseOfNextUpgrade(side);
     offer->Prices = GetPriceForUpgrade(side);
