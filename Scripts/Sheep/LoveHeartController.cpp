@@ -22,6 +22,7 @@
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 #include "Scripts/World/WorldConstraints.h"
 
+#include <algorithm>
 #include <limits>
 
 class TutorialHeart;
@@ -62,6 +63,7 @@ void LoveHeartController::OnActivated()
     autoRemove = true;
     mIsLeaving = false;
     mClosestCloud = nullptr;
+    mRefusedClouds.clear();
 }
 
 void LoveHeartController::RemoveAnimated()
@@ -189,31 +191,35 @@ void LoveHeartController::ContactStays(Collider& other)
         MeetCloud(*cloud);
 }
 
-static Rect OnScreen(const Bounds& bounds, const Camera& camera)
+static Rect OnScreen(const Collider& thing, const Camera& camera, float size)
 {
-    const Vector2 low = camera.WorldToScreen(bounds.center - Vector3(bounds.extents.x, bounds.extents.y, 0));
-    const Vector2 high = camera.WorldToScreen(bounds.center + Vector3(bounds.extents.x, bounds.extents.y, 0));
+    const Bounds bounds = thing.bounds();
+    const Vector3 half = Vector3(bounds.extents.x, bounds.extents.y, 0) * size;
+    const Vector2 low = camera.WorldToScreen(bounds.center - half);
+    const Vector2 high = camera.WorldToScreen(bounds.center + half);
     return { low.x, low.y, high.x - low.x, high.y - low.y };
 }
 
 // How far behind one another they are can't be seen: a cloud is dragged onto the heart when they meet on the screen.
-void LoveHeartController::FindCloudInHand()
+bool LoveHeartController::Covers(const SceneObject& cloud, float size) const
 {
     const Camera* camera = Camera::Game();
     const auto* heart = Get<Collider>();
-    if (!camera || !heart)
-        return;
-    const Rect own = OnScreen(heart->bounds(), *camera);
+    const auto* shape = cloud.Get<Collider>();
+    if (!camera || !heart || !shape)
+        return false;
+    const Rect own = OnScreen(*heart, *camera, size);
+    const Rect other = OnScreen(*shape, *camera, 1);
+    return own.x < other.xMax() && other.x < own.xMax() && own.y < other.yMax() && other.y < own.yMax();
+}
+
+void LoveHeartController::FindCloudInHand()
+{
+    constexpr float kLeft = 1.5f;                           // so much larger a heart it must leave
+    std::erase_if(mRefusedClouds, [&](const Ref<SceneObject>& cloud) { return !cloud || !Covers(*cloud, kLeft); });
     for (const SceneObject* cloud : ObjectPool::GetInstance().GetObjectsInPasture(ObjectPool::ObjectType::kCloudCloud))
-    {
-        const auto* data = cloud->Get<Cloud::CloudData>();
-        const auto* shape = cloud->Get<Collider>();
-        if (!data || !data->userControlled || !shape)
-            continue;
-        const Rect other = OnScreen(shape->bounds(), *camera);
-        if (own.x < other.xMax() && other.x < own.xMax() && own.y < other.yMax() && other.y < own.yMax())
+        if (const auto* data = cloud->Get<Cloud::CloudData>(); data && data->userControlled && Covers(*cloud, 1))
             return MeetCloud(*data);
-    }
 }
 
 void LoveHeartController::MeetCloud(const Cloud::CloudData& cloud)
@@ -222,7 +228,13 @@ void LoveHeartController::MeetCloud(const Cloud::CloudData& cloud)
         return;
     FlockManager* flock = GlobalGameObjects::FlockManager();
     if (flock && !flock->IsNewSheepAllowed() && TutorialSystem::IsTutorialFinished<TutorialHeart>())
+    {
+        // Once is enough, also for who picks it up again to carry it away.
+        if (std::find(mRefusedClouds.begin(), mRefusedClouds.end(), cloud.object()) != mRefusedClouds.end())
+            return;
+        mRefusedClouds.emplace_back(cloud.object());
         return flock->ShowTooManySheepPopup();
+    }
     StartRoutine(Dissolve());
     cloud.Get<Cloud::CloudSizeController>()->OnBirth(0.4f);
     const Vector3 position = transform()->position();

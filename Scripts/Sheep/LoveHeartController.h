@@ -45,6 +45,7 @@ private:
     void CountDown();
     void PullCloud();
     SceneObject* FindClosestCloud() const;
+    bool Covers(const SceneObject& cloud, float size) const;
     void FindCloudInHand();
     void MeetCloud(const Cloud::CloudData& cloud);
     void DropPetals() const;
@@ -60,6 +61,7 @@ private:
     bool mIsLeaving = false;
     bool mIsInSky = false;                                  // drawn among the clouds
     Ref<SceneObject> mClosestCloud;                         // that it pulls
+    std::vector<Ref<SceneObject>> mRefusedClouds;           // that are still here; the flock is full
     Ref<ShadowMeshGenerator> mShadow;
     Ref<InputHandler> mInputHandler;
 };

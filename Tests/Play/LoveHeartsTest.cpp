@@ -138,11 +138,20 @@ TEST_F(LoveHeartsTest, AFullFlockGetsNoLambAndThePlayerIsToldOnce)
     NewSheep();
     GlobalGameObjects::FlockManager()->setMaxSheep(1);
     const LoveHeartController& heart = NewHeart();
-    DragToHeart(NewCloud(-2.5f, 5), heart);
-    ASSERT_TRUE(player.WaitUntil([] { return PopupQueue::GetCurrentPopup() != nullptr; }, 2));
+    const SceneObject* cloud = NewCloud(-2.5f, 5);
+    const auto isTold = [&] { return player.WaitUntil([] { return PopupQueue::GetCurrentPopup() != nullptr; }, 2); };
+    DragToHeart(cloud, heart);
+    ASSERT_TRUE(isTold());
     PopupQueue::CloseCurrentPopup();
     player.Wait(3);
     EXPECT_FALSE(PopupQueue::GetCurrentPopup());
+
+    const Vector2 place = player.PlaceOf(cloud);
+    player.Drag(place, place - Vector2(250, 0));
+    EXPECT_FALSE(isTold()) << "it's only carried away";
+    DragToHeart(cloud, heart);
+    EXPECT_TRUE(isTold());
+    PopupQueue::CloseCurrentPopup();
     EXPECT_EQ(Flock().size(), 1u);
     EXPECT_TRUE(heart.object()->active());
     EXPECT_EQ(Pool().GetObjectCount(kCloudCloud), 1);
