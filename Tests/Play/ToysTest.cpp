@@ -282,15 +282,18 @@ TEST_F(ToysTest, TheFlockMovesFromItsToysIntoTheSnowWhereItHasASledge)
     EXPECT_TRUE(Rides(sheep));
 
     // The player's hand throws it, or holds it until it can be placed anew or thrown away.
-    Toy& other = NewToy(kPropSledge, { -2, 0, 3 });
+    Toy& other = NewToy(kPropSledge, { -2, 0, 0 });
     player.Wait(1);
+    const Vector3 stood = other.transform()->position();
     const auto hold = [&] {
         player.Press(player.PlaceOf(other.object()), Config::LongPressDuration() + 0.3f);
         return PlaceablePropInputHandler::Current();
     };
     ASSERT_TRUE(hold());
+    EXPECT_LT(Distance(other.transform()->position(), stood), 0.05f) << "it doesn't jump";
     player.Back();
     player.Wait(2);
+    EXPECT_LT(Distance(other.transform()->position(), stood), 0.05f);
     EXPECT_NEAR(other.transform()->position().y, GlobalGameObjects::WorldGenerator()->GetGroundHeight(other.transform()->position()), 0.01f);
     const Vector3 from = other.transform()->position();
     player.Throw(player.PlaceOf(other.object()), player.PlaceOf(other.object()) + Vector2(200, 100));

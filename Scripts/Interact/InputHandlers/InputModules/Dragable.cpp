@@ -76,6 +76,7 @@ void Dragable::InputUpdate(Vector2 movement)
 
 bool Dragable::PressBegin(const Press&)
 {
+    mStartPosition = transform()->position();
     InputBegin();
     return false;
 }
@@ -100,6 +101,7 @@ void Dragable::StartMoveObject()
         return;
     mTimer = 0;
     startedDraggingCallback();
+    transform()->setPosition(mStartPosition);           // what can be thrown has been lifted by now
     const Vector2 place = camera->WorldToScreen(transform()->position());
     auto* placement = PlaceablePropInputHandler::CreateObject(
         object(), [this](InputHandler*) { OnDragAccepted(); }, [this] { OnDragCanceled(); }, [this] { OnDustBin(); }, nullptr, true, place);

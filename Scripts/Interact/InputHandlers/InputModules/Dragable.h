@@ -47,4 +47,5 @@ private:
     bool mLongPressIndicatorAvailable = false;
     float mTimer = 0;                                   // seconds held without moving
     Vector3 mDrag;                                      // how far the press has moved, in the world
+    Vector3 mStartPosition;                             // where it stood when the press began
 };
