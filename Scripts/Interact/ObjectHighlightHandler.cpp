@@ -137,15 +137,26 @@ static bool IsLeftOver(const InputHandler& handler)
     return pickup && !pickup->CanBeAttracted();
 }
 
-// Of two at the same distance the first one stays.
+// What a finger would get there, and not what that hides.
+static InputHandler* FindPressed(InputMaster& master, const HighlightProperties& wanted)
+{
+    InputHandler* listener = nullptr;
+    InputHandler* taker = master.HitTargets(wanted.position, [&](InputHandler& handler) { listener = &handler; }, false, false);
+    InputHandler* pressed = taker ? taker : listener;
+    return pressed && pressed->object() != wanted.highlightRequester && IsWanted(*pressed, wanted) ? pressed : nullptr;
+}
+
+// Of what lies under the cursor the foremost is seen. Of two at the same distance the first one stays.
 InputHandler* ObjectHighlightHandler::FindClosest(const HighlightProperties& wanted)
 {
-    const InputMaster* master = GlobalGameObjects::InputMaster();
+    InputMaster* master = GlobalGameObjects::InputMaster();
     if (!master)
         return nullptr;
+    if (InputHandler* pressed = wanted.isPress ? FindPressed(*master, wanted) : nullptr)
+        return pressed;
     const float farthest = wanted.useScreenSpace ? 250 * ScreenData::densityScale() : 2;
     InputHandler* closest = nullptr;
-    std::pair best(true, std::numeric_limits<float>::infinity());       // whether it's only beside the cursor, and how far away
+    std::pair best(true, std::numeric_limits<float>::infinity());       // whether it's only beside the cursor, and how far away or behind
     for (InputHandler* handler : master->CurrentlyActiveInputHandlers())
     {
         if (!handler || handler->object() == wanted.highlightRequester)
@@ -153,7 +164,8 @@ InputHandler* ObjectHighlightHandler::FindClosest(const HighlightProperties& wan
         const float distance = SqrDistance(*handler, wanted);
         if (distance > farthest * farthest)
             continue;
-        const std::pair place(!wanted.useScreenSpace || !IsUnder(*handler, wanted.position), distance / (IsSought(*handler) ? 4 : 1));
+        const bool isUnder = wanted.useScreenSpace && IsUnder(*handler, wanted.position);
+        const std::pair place(!isUnder, isUnder ? 1 - handler->GetInputValue(wanted.position) : distance / (wanted.isPress && IsSought(*handler) ? 4 : 1));
         if (place >= best || (wanted.useScreenSpace && place.first && IsLeftOver(*handler)))
             continue;
         const bool canTakeIt = wanted.useScreenSpace ? handler->isActiveAndEnabled() : handler->WantsToClaim();

@@ -416,6 +416,20 @@ TEST_F(PadOnPastureTest, WhatLiesUnderTheCursorIsMeant)
     EXPECT_EQ(framed(), sought);
 }
 
+TEST_F(PadOnPastureTest, WhatASheepHidesIsNotMeant)
+{
+    const FlockSheep& sheep = NewSheep({ 0, 0, 3 });
+    MindOf(sheep).StopCurrentPlan();
+    MindOf(sheep).SetMinimumDelayUntilNextPlan(60);
+    ASSERT_TRUE(pad.PointAt(*sheep.object()));
+    const Vector3 behind(0.1f, GlobalGameObjects::WorldGenerator()->GetGroundHeight({ 0.1f, 0, 3.2f }), 3.2f);
+    SceneObject* flower = ObjectPool::Spawn(ObjectPool::ObjectType::kConsumableFlower, behind);
+    player.Wait(1);
+    flower->Get<InputHandler>()->SetPriority(InputHandler::PRIORITY_INGAME_HIGHLIGHT);
+    ASSERT_TRUE(pad.Steer([&] { return player.PlaceOf(flower); }, [&] { return (PadInHand::Device().GetCursorScreenPosition(true) - player.PlaceOf(flower)).magnitude() < 12; }));
+    EXPECT_EQ(GlobalGameObjects::ObjectHighlightHandler()->GetHighlightedObject(PadInHand::Device().GetCursorInputHandler()), sheep.GetInputHandler());
+}
+
 TEST_F(PadOnPastureTest, ThePressThatWakesItCounts)
 {
     const FlockSheep& sheep = NewSheep({ 0, 0, 3 });

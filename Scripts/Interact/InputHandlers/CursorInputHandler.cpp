@@ -247,7 +247,7 @@ HighlightProperties CursorInputHandler::GetHighlightProperties()
     constexpr int everything = HighlightProperties::HIGHLIGHT_PROPS | HighlightProperties::HIGHLIGHT_SHEEP_ADULT | HighlightProperties::HIGHLIGHT_SHEEP_BABY
         | HighlightProperties::HIGHLIGHT_CLOUD | HighlightProperties::HIGHLIGHT_RESOURCE | HighlightProperties::HIGHLIGHT_HAPPY_STAR
         | HighlightProperties::HIGHLIGHT_FLOWER | HighlightProperties::HIGHLIGHT_HEART;
-    return { object(), mCursorInteractModule ? mCursorInteractModule->GetHighlightBitmask() : everything, mScreenPosition, true };
+    return { object(), mCursorInteractModule ? mCursorInteractModule->GetHighlightBitmask() : everything, mScreenPosition, true, !mCursorInteractModule };
 }
 
 void CursorInputHandler::OnBackButtonPressed()

@@ -12,10 +12,11 @@ class HighlightTest : public TouchTest
 
 struct Seeker : Behaviour, IHighlightRequester
 {
-    HighlightProperties GetHighlightProperties() override { return { object(), mask, position, onScreen }; }
+    HighlightProperties GetHighlightProperties() override { return { object(), mask, position, onScreen, isPress }; }
     int mask = HighlightProperties::HIGHLIGHT_TOYS;
     Vector3 position;
     bool onScreen = false;
+    bool isPress = false;
 };
 
 class PadTest : public TouchTest
@@ -149,6 +150,24 @@ TEST_F(HighlightTest, TheNearestOfTheWantedKindIsFramed)
     DestroyNow(item->object());
     states->SetState(StateHandler::State::Game);
     Steps(1);
+}
+
+// A berry is for the parrot in front, a press for the sheep behind it.
+TEST_F(HighlightTest, WhatIsDroppedGoesToTheForemostAndAPressToTheMostImportant)
+{
+    Recorder* parrot = Record(Box({ 0, 0, 2 }));
+    Recorder* sheep = Record(Box({ 0.2f, 0, 4 }));
+    sheep->Get<InputHandler>()->SetPriority(InputHandler::PRIORITY_INGAME_SHEEP);
+    Seeker* seeker = SceneObject::Create("Seeker")->Add<Seeker>();
+    seeker->mask = parrot->mask = sheep->mask = HighlightProperties::HIGHLIGHT_FOOD;
+    seeker->onScreen = true;
+    seeker->position = OnScreen(sheep->Get<InputHandler>());
+    highlights->AddHighlightRequester(seeker);
+    Steps(1);
+    EXPECT_EQ(highlights->GetHighlightedObject(seeker), parrot->Get<InputHandler>());
+    seeker->isPress = true;
+    Steps(1);
+    EXPECT_EQ(highlights->GetHighlightedObject(seeker), sheep->Get<InputHandler>());
 }
 
 TEST_F(PadTest, WakesWhenItIsUsedAndSleepsWhenItIsLeftAlone)
