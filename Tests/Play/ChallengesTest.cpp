@@ -7,6 +7,7 @@
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/Renderer.h"
 #include "Scripts/Challenge/Challenge.h"
+#include "Scripts/Challenge/Checkmark.h"
 #include "Scripts/Challenge/SheepChallengeHandler.h"
 #include "Scripts/General/GoogleAnalyticsHandler.h"
 #include "Scripts/General/Helper.h"
@@ -332,6 +333,25 @@ TEST_F(ChallengesTest, AnEveningWithAWrongClockDoesNotHoldUpGemQuests)
     AppEvents::Pause(false);
     EXPECT_TRUE(Controller().IsGemQuestCurrentlyActive());
     EXPECT_TRUE(player.WaitUntil(IsDialogOpen, 3)) << "it's offered";
+}
+
+// It's over before anybody has read what the dialog says.
+TEST_F(ChallengesTest, TheTickDoesNotStayOnADialogThatOpens)
+{
+    const auto isShown = [] {
+        return std::ranges::any_of(Scenes::All<Checkmark>(), [](const Checkmark* tick) { return tick->object()->Find("Picture")->activeInTree(); });
+    };
+    Controller().setEnabled(false);
+    Accept();
+    player.Wait(1);
+    ReportEating(1);
+    player.Wait(0.3f);
+    EXPECT_TRUE(isShown());
+    PopupQueue::CreatePopup<PopupOKText>(std::make_shared<PopupQueue::PopupOKTextParameters>());
+    player.Wait(1);
+    EXPECT_TRUE(IsDialogOpen());
+    EXPECT_FALSE(isShown());
+    PopupQueue::CloseCurrentPopup();
 }
 
 TEST_F(ChallengesTest, AnOfferThatSomethingElseClosesIsAnswered)
