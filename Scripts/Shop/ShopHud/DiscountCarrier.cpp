@@ -8,6 +8,7 @@
 #include "Engine/Maths/Maths.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/LayerID.h"
+#include "Scripts/General/ShaderID.h"
 #include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/CategorySelectionInputHandler.h"
 #include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ItemSelectionInputHandler.h"
 #include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ShopGamePadInputHandler.h"
@@ -86,6 +87,7 @@ void ShopHud::DiscountCarrier::UpdateCarrier()
     const float scale = GetAdditionalScale() * (mAnimationType == AnimationType::kAnimationScale ? 1 + bounce : 1);
     badge->setLocalScale({ std::max(scale * mTargetWidth / (size.x * around.x), 0.001f), std::max(scale * kHeight / (size.y * around.y), 0.001f), 1 });
     mProgress->UpdateMesh(HowFarItRan(), 1);
+    GetMaterial()->Set(ShaderID::Matrix, mRoot->transform()->worldToLocal());       // its own strip may be put away
 }
 
 float ShopHud::DiscountCarrier::GetAdditionalScale() const { return mRoot->mBeamPosition->localScale().x; }
