@@ -102,7 +102,7 @@ static SDL_Window* Create(const std::string& title, int width, int height)
     const int display = std::clamp(Preferences::GetInt("window.display"), 0, std::max(SDL_GetNumVideoDisplays() - 1, 0));     // it may be unplugged
     const int middle = static_cast<int>(SDL_WINDOWPOS_CENTERED_DISPLAY(display));
     const bool isFull = Preferences::GetInt("window.full") != 0;
-    const unsigned look = isFull ? SDL_WINDOW_FULLSCREEN_DESKTOP : IsKeptLarge() ? SDL_WINDOW_MAXIMIZED : 0;
+    const unsigned look = isFull ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0;
     gHasPlace = !isFull;
     SDL_Point size = KeptSize(display);
     if (SDL_DisplayMode screen; isFull && SDL_GetDesktopDisplayMode(display, &screen) == 0)
@@ -165,6 +165,8 @@ bool Window::Open(const std::string& title, int width, int height)
     else
     {
         SetSmallestSize();
+        if (!IsFullScreen() && IsKeptLarge())
+            SDL_MaximizeWindow(gWindow);        // created so, it would keep its size, and Wayland ends the program
         FollowSize();
     }
     return true;
@@ -291,7 +293,10 @@ void Window::SwitchFullScreen()
         return;
     const bool wasFull = IsFullScreen();
     if (!wasFull)
+    {
         KeepLook();                             // to come back to
+        SDL_RestoreWindow(gWindow);             // maximised, it would come back higher than Wayland lets it
+    }
     SDL_SetWindowFullscreen(gWindow, wasFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
     if (!wasFull)
         return;
