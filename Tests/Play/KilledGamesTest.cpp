@@ -9,6 +9,7 @@
 #include "Scripts/SaveGame/SaveFileSet.h"
 #include "Scripts/SaveGame/SaveGameManager.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
+#include "Scripts/World/Environments/EnvironmentsManager.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 #include "Tests/Engine/Basics/TemporaryFolder.h"
 #include "Tests/Play/Player.h"
@@ -290,6 +291,7 @@ TEST_F(KilledGamesTest, FindOneWholeGameAfterAPowerCut)
 
     const struct { const char* name; const Folder& start; std::function<void()> work; std::set<int> found; } cases[] = {
         { "saving", whole, [] { Save(100); }, { 99, 100 } },
+        { "leaving", whole, [] { GlobalGameObjects::EnvironmentsManager()->SetCurrentEnvironment(Environments::kPirate); Save(100); }, { 99, 100 } },
         { "fetching", whole, [&] { CloudSnapshot::RestoreSnapshot(snapshot); }, { 99, 50 } },
         { "going back", zeros, [] { FindGame(); }, { 99 } },
     };
