@@ -51,6 +51,8 @@ void DecayHandler::RequestRebuild()
     if (!mPopupAllowed || mIsRebuilding)
         return;
     auto question = std::make_shared<PopupQueue::PopupYesNoPriceParameters>();
+    if (PopupQueue::PopupAlreadyInQueue(*question))
+        return;
     question->Title = GetPopupDescription();
     question->Prices = GetObjectPrice();
     question->CallbackConfirm = [self = Ref<DecayHandler>(this)] {

@@ -260,6 +260,8 @@ bool StoveDecayHandler::OnTapSuccess(Vector2 screenPosition, bool justCleanUp, A
 void StoveDecayHandler::OfferWood()
 {
     auto question = std::make_shared<PopupQueue::PopupYesNoPriceParameters>();
+    if (PopupQueue::PopupAlreadyInQueue(*question))
+        return;
     question->Title = kzutil::Language::Get("T_POPUP_PILE_UP_STOVE");
     question->Prices = { { Resource::Wood, WOOD_FOR_FIRE } };
     question->CallbackConfirm = [self = Ref<StoveDecayHandler>(this)] {

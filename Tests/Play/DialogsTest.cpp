@@ -8,10 +8,14 @@
 #include "Engine/Platform/ScriptedInput.h"
 #include "Engine/Sound/Sound.h"
 #include "Engine/Text/TextBox.h"
+#include "Scripts/Challenge/Challenge.h"
+#include "Scripts/Challenge/ChallengeController.h"
+#include "Scripts/Clouds/CloudDensityController.h"
 #include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
+#include "Scripts/Items/DecayHandler.h"
 #include "Scripts/Menu/Popups/PopupChallenge.h"
 #include "Scripts/Menu/Popups/PopupConfiguration.h"
 #include "Scripts/Menu/Popups/PopupOKText.h"
@@ -24,6 +28,8 @@
 #include "Scripts/MessageSystem/MessageSystem.h"
 #include "Scripts/MessageSystem/MessageTypes/ItemUnlockMessage.h"
 #include "Scripts/MessageSystem/MessageTypes/SelectedShopItemMessage.h"
+#include "Scripts/ObjectPool/ObjectTypes.h"
+#include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/Sheep/SheepMover.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
@@ -31,6 +37,8 @@
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Shop/ShopHud/ShopHudItem.h"
 #include "Scripts/Shop/ShopItemHolder.h"
+#include "Scripts/Tutorial/TutorialDisplay.h"
+#include "Scripts/Tutorial/TutorialSystem.h"
 #include "Scripts/World/CustomMeshGeneration/StretchBox.h"
 #include "Scripts/World/ResourceSystem/ResourceDisplay.h"
 #include "Tests/ItemNames.h"
@@ -144,6 +152,36 @@ TEST_F(DialogsTest, OneAfterTheOtherAndTheMoreImportantOneFirst)
     player.Wait(1);
     EXPECT_FALSE(IsOpen());
     EXPECT_EQ(Time::Scale(), 1);
+}
+
+TEST_F(DialogsTest, WhatIsTappedWhileSomebodySpeaksAsksOnce)
+{
+    using enum ObjectPool::ObjectType;
+    GlobalGameObjects::CloudDensityController()->setCloudTargetAmount(0);
+    ObjectPool::GetInstance().PoolAllObjects();                 // no cloud or sheep gets in the way
+    ChallengeController& challenges = *GlobalGameObjects::ChallengeController();
+    challenges.setEnabled(false);                               // no offers
+    challenges.CreateChallengeBalloon(std::shared_ptr<Challenge>(ClassInfo::Find<Challenge>("ChallengeSheepEat").Make<Challenge>()), { 0, 3, 2 }, false);
+    std::vector<SceneObject*> things = { challenges.GetBalloonObject("ChallengeSheepEat") };
+    for (const auto& [type, x] : { std::pair(kPropWell, -3.f), std::pair(kPropStove, 3.f) })
+    {
+        things.push_back(ObjectPool::Spawn(type, Vector3(x, 0, 3)));
+        player.Wait(1);
+        things.back()->Get<DecayHandler>()->setDecayValue(0);
+    }
+    player.Wait(3);
+    SceneObject* speaker = ObjectPool::Spawn(kPropStone, Vector3(0, 0, 1));
+    for (SceneObject* thing : things)
+    {
+        TutorialSystem::GetTutorialDisplay()->ShowSpeechBubble(speaker, "Baa", true, {}, {});
+        player.Wait(1);
+        for (int tap = 0; tap < 3; ++tap, player.Wait(0.7f))
+            player.Tap(thing);
+        int asked = -1;                                         // the bubble
+        for (; IsOpen() && asked < 5; ++asked, player.Wait(1.5f))
+            PopupQueue::CloseCurrentPopup();
+        EXPECT_EQ(asked, 1) << thing->name();
+    }
 }
 
 TEST_F(DialogsTest, ADialogTakesTheSheepOutOfTheHand)

@@ -20,6 +20,7 @@
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/Interact/InputHandlers/InputModules/ActivateOnTap.h"
 #include "Scripts/Interact/InputHandlers/ModularInputHandler.h"
+#include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/SaveGame/SaveGameObjectPool.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Tutorial/TutorialDisplay.h"
@@ -132,7 +133,7 @@ bool BalloonModule::OnTapSuccess(Vector2 screenPosition, bool justCleanUp, Activ
 void BalloonModule::OpenPopup(Vector2 screenPosition)
 {
     const float now = Time::SinceSceneLoad();
-    if (mInputTime >= 0 && now - mInputTime <= 0.3f)
+    if ((mInputTime >= 0 && now - mInputTime <= 0.3f) || PopupQueue::GetNextPopupParameters())       // somebody speaks, and one waits
         return;
     mInputTime = now;
     ShowPopup(screenPosition);
