@@ -18,10 +18,13 @@
 #include "Scripts/MessageSystem/MessageTypes/ItemFreeChargeMessage.h"
 #include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Player/PlayerStats.h"
+#include "Scripts/Sheep/AI/PlanController.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/Sheep/Flock/FlockSheep.h"
 #include "Scripts/Sheep/LoveHeartController.h"
 #include "Scripts/Sheep/Needs/SheepNeedHandler.h"
+#include "Scripts/Sheep/States/SheepStateMachine.h"
+#include "Scripts/Sheep/States/StateIdle.h"
 #include "Scripts/Sheep/ThoughtBubble.h"
 #include "Scripts/Shop/ItemEnum.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
@@ -64,6 +67,15 @@ protected:
             player.Back();
             player.Wait(1);
         }
+    }
+
+    // Stays where it is.
+    static SceneObject* QuietSheep()
+    {
+        SceneObject* sheep = GlobalGameObjects::FlockManager()->mSheeps.at(0)->object();
+        sheep->Get<PlanController>()->setEnabled(false);
+        sheep->Get<SheepStateMachine>()->Force<StateIdle>();
+        return sheep;
     }
 
     // False: it has nothing to point at here.
@@ -303,7 +315,7 @@ TEST_P(ArrowsTest, LeadThroughTheChestToWhatTheShopHides)
             if (part->object()->name() == "Arrow" && part->object()->activeInTree())
                 player.Tap(part->object());
     };
-    SceneObject* sheep = GlobalGameObjects::FlockManager()->mSheeps.at(0)->object();
+    SceneObject* sheep = QuietSheep();
     const ClassInfo lesson = ClassInfo::Find<Tutorial>("TutorialTurnSheep");
     for (const float place : { 0.5f, -2.f })                // behind it, and off the screen; in widths of the shop
     {
@@ -328,7 +340,7 @@ TEST_P(ArrowsTest, LeadThroughTheChestToWhatTheShopHides)
 
 TEST_P(ArrowsTest, LeaveWhatASheepThinksFree)
 {
-    SceneObject* sheep = GlobalGameObjects::FlockManager()->mSheeps.at(0)->object();
+    SceneObject* sheep = QuietSheep();
     sheep->transform()->setPosition(Helper::ProjectScreenToWorldPositionWithFixedZ({ GetParam() * 0.45f, 200 }, 4));
     sheep->Get<SheepNeedHandler>()->DisplayMostUrgentNeed();
     const ClassInfo lesson = ClassInfo::Find<Tutorial>("TutorialTurnSheep");
