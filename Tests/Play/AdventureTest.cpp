@@ -202,8 +202,9 @@ TEST_F(AdventureTest, AScarecrowThatIsTurquoiseAlreadyIsPaintedPurpleSoon)
     scarecrow->Get<ColorTarget>()->setTargetColor(SheepColor::kTurquois);
     TutorialSystem::ShowTutorial<AdventurePaintScarecrow>(scarecrow);
     ASSERT_TRUE(reader.ReadUntil([] { return ChallengeController::GetChallenge(ClassInfo::Find<Challenge>("ChallengeAdventurePaintScarecrow")) != nullptr; }, 5));
+    CloseAndOpen();
     EXPECT_TRUE(reader.ReadUntil(TutorialSystem::IsTutorialFinished<AdventurePaintScarecrow>, 5));
-    EXPECT_EQ(scarecrow->Get<ColorTarget>()->targetColor(), SheepColor::kPurple);
+    EXPECT_EQ(ObjectPool::GetInstance().GetObjectsInPasture(kPropScarecrow).at(0)->Get<ColorTarget>()->targetColor(), SheepColor::kPurple);
     EXPECT_TRUE(ShopItemHolder::GetInstance()->GetItem("ItemColorPurple"_item)->IsLocked());
 }
 

@@ -49,6 +49,7 @@ void Dragable::ForgetPress()
 {
     mTimer = 0;
     mDrag = {};
+    mStartPosition = transform()->position();
 }
 
 void Dragable::InputBegin()
@@ -76,7 +77,6 @@ void Dragable::InputUpdate(Vector2 movement)
 
 bool Dragable::PressBegin(const Press&)
 {
-    mStartPosition = transform()->position();
     InputBegin();
     return false;
 }
