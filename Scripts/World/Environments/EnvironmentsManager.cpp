@@ -83,7 +83,7 @@ std::vector<IIconSupplier*> EnvironmentsManager::CheckUnlocks()
             unlocked.push_back(&data);
             OnEnvironmentUnlocked();
         }
-    GetCurrentEnvironmentData().Activate();                     // in a new game the flock lives there before it is unlocked
+    GetCurrentEnvironmentData().Activate();                     // locked in older saves of a new game
     return unlocked;
 }
 
