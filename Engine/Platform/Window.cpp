@@ -110,6 +110,19 @@ static SDL_Window* Create(const std::string& title, int width, int height)
     return SDL_CreateWindow(title.c_str(), middle, middle, size.x, size.y, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | look);
 }
 
+// Without a window manager nobody else makes it larger. There it has no frame, either.
+static void FillScreenAlone()
+{
+    int top = 0, left = 0, bottom = 0, right = 0;
+    SDL_PumpEvents();                           // which tell of the frame
+    SDL_Rect screen;
+    const bool isAlone = SDL_GetWindowBordersSize(gWindow, &top, &left, &bottom, &right) == 0 && top + left + bottom + right == 0;
+    if (!isAlone || SDL_GetDisplayBounds(SDL_GetWindowDisplayIndex(gWindow), &screen) != 0)
+        return;
+    SDL_SetWindowSize(gWindow, screen.w, screen.h);
+    SDL_SetWindowPosition(gWindow, screen.x, screen.y);
+}
+
 static bool IsFullScreen() { return (SDL_GetWindowFlags(gWindow) & SDL_WINDOW_FULLSCREEN_DESKTOP) == SDL_WINDOW_FULLSCREEN_DESKTOP; }
 
 // In the window's shape, but as high as on the whole screen: what is measured in pixels stays the same while the player
@@ -166,7 +179,10 @@ bool Window::Open(const std::string& title, int width, int height)
     {
         SetSmallestSize();
         if (!IsFullScreen() && IsKeptLarge())
+        {
             SDL_MaximizeWindow(gWindow);        // created so, it would keep its size, and Wayland ends the program
+            FillScreenAlone();
+        }
         FollowSize();
     }
     return true;
@@ -291,15 +307,15 @@ void Window::SwitchFullScreen()
 {
     if (!gWindow || !gIsPlayers)
         return;
-    const bool wasFull = IsFullScreen();
-    if (!wasFull)
+    if (!IsFullScreen())
     {
         KeepLook();                             // to come back to
         SDL_RestoreWindow(gWindow);             // maximised, it would come back higher than Wayland lets it
-    }
-    SDL_SetWindowFullscreen(gWindow, wasFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
-    if (!wasFull)
+        FillScreenAlone();
+        SDL_SetWindowFullscreen(gWindow, SDL_WINDOW_FULLSCREEN_DESKTOP);
         return;
+    }
+    SDL_SetWindowFullscreen(gWindow, 0);
     SetSmallestSize();
     const int display = SDL_GetWindowDisplayIndex(gWindow);
     const SDL_Point size = KeptSize(display);

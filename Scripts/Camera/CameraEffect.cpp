@@ -66,7 +66,7 @@ bool CameraEffect::CheckNewEffect(int priority, bool hideUI)
     StopRoutine(mEffectAction);
 
     const Vector3 size = ScreenHelper::GetScreenUpperRightCornerWithoutAds(false) - ScreenHelper::GetScreenLowerLeftCorner(false);
-    mEffectPlane->transform()->setLocalScale({ size.x, size.y, 0.1f });
+    mEffectPlane->transform()->setLocalScale({ 2 * size.x, size.y, 0.1f });             // the window may become wider meanwhile
     const float distance = hideUI ? mCamera->nearPlane() + 0.01f : mCamera->farPlane() - 0.01f;
     mEffectPlane->transform()->setLocalPosition({ 0, 0, distance });
     mEffectPlane->setActive(true);
