@@ -349,8 +349,7 @@ int TutorialSystem::GetCloudsNeeded()
     int most = 0;
     if (const TutorialSystem* system = GetInstance())
         for (const Tutorial* tutorial : system->mCurrentTutorials)
-            if (tutorial->GetState() == kStateActive)
-                most = std::max(most, tutorial->cloudsNeeded);
+            most = std::max(most, tutorial->cloudsNeeded);
     return most;
 }
 
