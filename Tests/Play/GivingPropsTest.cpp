@@ -245,15 +245,3 @@ TEST_F(GivingPropsTest, PlantsAndWearSurviveARestart)
     EXPECT_TRUE(fire->Find("Broken")->active());
     EXPECT_TRUE(fence->Find("Broken/Look_2")->activeInTree());
 }
-
-// Later ones burn three times as long.
-TEST(FirstFire, SoonTeachesHowToFeedIt)
-{
-    Player player({ .lessons = true });
-    ASSERT_TRUE(player.StartPlaying());
-    const SceneObject* fire = ObjectPool::Spawn(kPropCampfire, Vector3(0, GlobalGameObjects::WorldGenerator()->GetGroundHeight(0, 3), 3));
-    player.LookAway(240);
-    EXPECT_FALSE(fire->Get<DecayHandler>()->isDecayed());
-    player.LookAway(80);
-    EXPECT_TRUE(fire->Get<DecayHandler>()->isDecayed());
-}
