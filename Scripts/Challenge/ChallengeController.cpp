@@ -112,7 +112,7 @@ void ChallengeController::Update()
     if (!popups || !popups->IsPopupOpen())
     {
         timeSinceLastChallengeStart += Time::DeltaTime();
-        ReplaceLostGift();
+        GiveWhatTheBookAsks();
         if (!mHandlerWithExclamationMark && !IsFull())
         {
             if (mTimeToNextChallenge > 0)
@@ -130,7 +130,7 @@ void ChallengeController::Update()
 
 // The book asks only for what the player can have: who can't buy it for some levels yet gets it as a present. It comes
 // again when it was used for something else, but not as often as they like.
-void ChallengeController::ReplaceLostGift()
+void ChallengeController::GiveWhatTheBookAsks()
 {
     constexpr float kPatience = 30;                     // seconds; it may still be on its way
     constexpr float kBetweenGifts = 600;

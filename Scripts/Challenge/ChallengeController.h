@@ -144,7 +144,7 @@ private:
     void ForgetOffer(const Challenge& challenge);
     bool IsOffered(const Challenge& challenge) const;       // the player hasn't answered yet
     void ActivateSheepChallengeHandler();
-    void ReplaceLostGift();
+    void GiveWhatTheBookAsks();
     void ResetTimeToNextChallenge();
     ChallengePointer ChooseAdventureChallenge();
     ChallengePointer ChooseNextChallenge();

@@ -29,5 +29,5 @@ struct HighlightProperties
     int bitmask = 0;                                    // the kinds that are wanted
     Vector3 position;                                   // pixels or world units
     bool useScreenSpace = false;
-    bool isPress = false;                               // for whom a press there is meant, as that of a finger
+    bool isPress = false;                               // who would take a press there is meant, as with a finger
 };
