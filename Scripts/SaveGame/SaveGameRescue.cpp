@@ -106,18 +106,15 @@ void SaveGameRescue::MendLand(const std::string& land)
 {
     const std::string path = SaveGameFiles::GetFilePath(land, true), before = SaveFileSet::ReplacedPath(path);
     Bytes bytes, older;
-    if (!Files::Exists(before) || (SaveGameFiles::Read(path, bytes) && SaveGameFiles::Read(before, older) && bytes == older))
+    if (!Files::Exists(before) || (SaveGameFiles::Read(path, bytes) && SaveGameFiles::Read(before, older) && bytes == older) || !IsUnchanged(land))
         return;
-    const bool isWhole = SaveGameDeserializer::IsWhole(path);
-    if (isWhole == SaveGameDeserializer::IsWhole(before) || !IsUnchanged(land))
-        return;
-    if (isWhole)
+    if (SaveGameDeserializer::IsWhole(path))
+        Files::Delete(before);                          // damaged or even older: it would take the other's place when the game goes back
+    else if (SaveGameDeserializer::IsWhole(before))
     {
-        Files::Delete(before);                          // it would take the other's place when the game goes back
-        return;
+        KeepCopy(path);
+        Files::Move(before, path);
     }
-    KeepCopy(path);
-    Files::Move(before, path);
 }
 
 void SaveGameRescue::KeepCopy(const std::string& path)

@@ -134,6 +134,7 @@ TEST_F(LostGamesTest, ZerosAreNoLock)
 TEST_F(LostGamesTest, AnOlderGamesSaveOutlivesAPowerCut)
 {
     const std::vector<std::string> files = { Path("GlobalObjects"), Path("Local"), Path("Manager"), Path("SpecificObjects_kFarm") };
+    const std::string elsewhere = Path("SpecificObjects_kWinter");
     for (const size_t moved : { 4, 3, 0 })
     {
         Play();
@@ -148,11 +149,15 @@ TEST_F(LostGamesTest, AnOlderGamesSaveOutlivesAPowerCut)
                 std::filesystem::rename(files[i] + ".last", files[i]);
             FillWithZeros(written);
         }
+        std::string land, found;
+        Files::ReadText(elsewhere, land);
+        Files::WriteText(elsewhere + ".last", "<pellmoor2>\r\n</pellmoor2>\r\n");       // from a save of long ago
         Files::Delete(Files::InternalFolder() + "plm2_last");
         Files::Write(Files::InternalFolder() + (moved < files.size() ? "plm2_saved" : "plm2_last"), Bytes(80));
         Play();
         EXPECT_EQ(Gems(), 70) << moved;
         EXPECT_TRUE(Says("T_SAVE_EARLIER")) << moved;
+        EXPECT_TRUE(Files::ReadText(elsewhere, found) && found == land) << moved;
         player.reset();
     }
 }
