@@ -188,15 +188,25 @@ bool Window::Open(const std::string& title, int width, int height)
     return true;
 }
 
+// Once it has been minimised, the library no longer knows whether it's maximised.
+static bool IsLarge()
+{
+    int width = 0, height = 0, top = 0, left = 0, bottom = 0, right = 0;
+    SDL_GetWindowSize(gWindow, &width, &height);
+    SDL_GetWindowBordersSize(gWindow, &top, &left, &bottom, &right);
+    SDL_Rect room;
+    const bool isKnown = SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(gWindow), &room) == 0;
+    return (SDL_GetWindowFlags(gWindow) & SDL_WINDOW_MAXIMIZED) != 0 || (isKnown && left + width + right >= room.w && top + height + bottom >= room.h);
+}
+
 static void KeepLook()
 {
     Preferences::SetInt("window.full", IsFullScreen());
     Preferences::SetInt("window.display", SDL_GetWindowDisplayIndex(gWindow));
     if (IsFullScreen())
         return;                                 // its size is the screen's
-    const bool isLarge = (SDL_GetWindowFlags(gWindow) & SDL_WINDOW_MAXIMIZED) != 0;
-    Preferences::SetInt("window.large", isLarge);
-    if (isLarge)
+    Preferences::SetInt("window.large", IsLarge());
+    if (IsLarge())
         return;
     int width = 0;
     int height = 0;
