@@ -6,6 +6,7 @@
 #include "Engine/Graphics/Sprite.h"
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Text/TextBox.h"
+#include "Scripts/General/Extensions.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/Helper.h"
 #include "Scripts/General/LayerID.h"
@@ -48,6 +49,7 @@ void TurnGrey(SceneObject& tag)
     {
         picture->material()->setShader(ShaderID::Desaturate());
         picture->material()->Set(ShaderID::Saturation, 0.f);
+        picture->setColor(Extensions::Grayscale(picture->color()));
     }
     for (TextBox* text : tag.AllInChildren<TextBox>())
         text->material()->Set(ShaderID::OutlineColor, kGrey);
