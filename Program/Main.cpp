@@ -88,7 +88,7 @@ int main(int argc, char** argv)
     PictureOrder::SetFramesWait(arguments.frames > 0);
     if (arguments.frames == 0)
         Engine::Run();
-    for (int i = 0; i < arguments.frames; ++i)
+    for (int i = 0; i < arguments.frames && !Engine::HasAskedToQuit(); ++i)
     {
         Graphics::SetDrawing(i + kDrawnAtLast >= arguments.frames);
         Engine::Step(1 / 60.0);
