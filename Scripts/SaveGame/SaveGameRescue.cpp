@@ -85,7 +85,7 @@ bool IsClosed(PathOf* pathOf)
 
 SaveGameRescue::Result SaveGameRescue::Run()
 {
-    if (IsClosed(&Current))
+    if (IsClosed(&Current) || HasAnotherKey())
         return Result::kLocked;
     if (!Files::Exists(Current(SaveGameFiles::FILENAME_MANAGER)) && !Files::Exists(Before(SaveGameFiles::FILENAME_MANAGER)))
         return Result::kWhole;
@@ -94,7 +94,7 @@ SaveGameRescue::Result SaveGameRescue::Run()
     if (damaged.empty())
         return Result::kWhole;
     const bool canGoBack = DamagedFiles(&Before).empty();
-    if (!canGoBack && (HasAnotherKey() || IsClosed(&Before)))
+    if (!canGoBack && IsClosed(&Before))
         return Result::kLocked;
     std::ranges::for_each(damaged, &KeepCopy);
     if (canGoBack)
