@@ -291,7 +291,8 @@ TEST_F(ShopItemsTest, TheOpeningShopShowsOnceWhatIsCheaper)
     ShopHud& shop = *GlobalGameObjects::ShopHud();
     const DiscountManager& discounts = *GlobalGameObjects::DiscountManager();
     shop.EnableShop();
-    const struct { ItemEnum item; Category list; } cases[] = { { ItemFabergeEgg, Category::kDecoObjects }, { ItemHatCowboy, Category::kSheepItem } };
+    const struct { ItemEnum item; Category list; } cases[] = { { ItemFabergeEgg, Category::kDecoObjects }, { ItemHatCowboy, Category::kSheepItem },
+        { ItemHatPirate, Category::kSheepColor }, { ItemCoffee, Category::kSheepHat } };
     for (const auto& [name, list] : cases)
     {
         const ShopItem& item = Item(name);
@@ -300,11 +301,13 @@ TEST_F(ShopItemsTest, TheOpeningShopShowsOnceWhatIsCheaper)
             other->Unlock(false);                       // the others stay below
             other->allowDiscount = other == &item;
         }
-        shop.ChangeCategory(list);
-        ItemSelectionInputHandler& strip = *shop.GetCurrentItemSelectionInputHandler();
-        const auto lookElsewhere = [&] { item.category == list ? strip.MoveToTop() : strip.ShowItem(strip.CategoryShopItems.back()->itemIdentifier, false); };
+        const auto lookElsewhere = [&] {
+            shop.ChangeCategory(list);
+            ItemSelectionInputHandler& strip = *shop.GetCurrentItemSelectionInputHandler();
+            item.category == list ? strip.MoveToTop() : strip.ShowItem(strip.CategoryShopItems.back()->itemIdentifier, false);
+        };
         const auto isShown = [&] {
-            const SceneObject* badge = strip.object()->FindNamed("_discount");
+            const SceneObject* badge = shop.GetCurrentItemSelectionInputHandler()->object()->FindNamed("_discount");
             return badge && badge->activeInTree() && Helper::IsPointOnScreen(player.PlaceOf(badge));
         };
         lookElsewhere();

@@ -170,6 +170,7 @@ private:
     void OnGameStateChanged(StateHandler::State, StateHandler::State current);
     // Where: in sizes of what carries it.
     template <class T> void CreateDiscountIcon(SceneObject* parent, Vector3 size, Vector3 where, Category category);
+    void LeadToDiscount();
     void ShowDiscount(ItemSelectionInputHandler& strip);
     ItemSelectionInputHandler* GetShownStrip() const;   // none before the first opening
     Vector3 GetPlace(bool onScreen) const;
@@ -189,6 +190,6 @@ private:
     RoutineHandle mMoveCoroutine;
     int64_t mShopOpenFrame = -1;
     bool mIsItemBroughtIntoView = false;                // by a lesson, until the player has closed the shop again
-    Ref<ShopItem> mDiscountLedTo;                       // its subcategory was shown already
+    Ref<ShopItem> mDiscountLedTo;                       // it or its subcategory was shown already
     std::vector<std::unique_ptr<DiscountCarrier>> mDiscountCarrier;
 };

@@ -54,8 +54,8 @@ void ShopHud::OpenShop(const std::vector<ItemEnum>& items)
     if (mLastCategoryIndex == NO_CATEGORY_YET)
         ChangeCategory(Category::kSheepItem);
     shopVisible = true;
-    if (ItemSelectionInputHandler* strip = GetShownStrip(); strip && !mIsItemBroughtIntoView)
-        ShowDiscount(*strip);
+    if (!mIsItemBroughtIntoView)
+        LeadToDiscount();
     shopOpenStateChangedCallback();
     HandleDiscountAnimation();
     if (PauseButtonController* pause = Scene::PauseButtonController())
@@ -225,7 +225,24 @@ void ShopHud::ChangeCategory(Category category)
     HandleDiscountAnimation();
 }
 
-// The strip may have been left further down, and a badge led here: once for each discount what has one comes into view.
+// The badge on the chest led here. The next one may be in the list above this one, so that is shown instead.
+void ShopHud::LeadToDiscount()
+{
+    const DiscountManager* discount = Scene::DiscountManager();
+    const ShopItem* item = discount ? discount->currentDiscountItem() : nullptr;
+    ItemSelectionInputHandler* strip = GetShownStrip();
+    if (!item || !strip)
+        return;
+    const Category above = ShopItemCategoryRelations::GetParentCategoryFor(strip->category);
+    const bool isAbove = above != Category::kNone && item->category != strip->category
+        && (item->category == above || ShopItemCategoryRelations::GetParentCategoryFor(item->category) == above);
+    if (!isAbove)
+        ShowDiscount(*strip);
+    else if (mDiscountLedTo != item)
+        ChangeCategory(above);
+}
+
+// The strip may have been left further down: once for each discount what has a badge comes into view.
 void ShopHud::ShowDiscount(ItemSelectionInputHandler& strip)
 {
     DiscountManager* discount = Scene::DiscountManager();
@@ -233,13 +250,13 @@ void ShopHud::ShowDiscount(ItemSelectionInputHandler& strip)
     if (!item)
         return;
     if (discount->ShouldFocusDiscountItem(strip.category))
-        return strip.ShowItem(item->itemIdentifier, false);
+        strip.ShowItem(item->itemIdentifier, false);
+    else if (mDiscountLedTo == item || ShopItemCategoryRelations::GetParentCategoryFor(item->category) != strip.category)
+        return;
+    mDiscountLedTo = item;
     for (int i = 0; i < strip.GetSubCategoryAmount(); ++i)
-        if (const auto* entry = As<HighlightableCategory>(strip.GetSubCategory(i)); entry && entry->category == item->category && mDiscountLedTo != item)
-        {
-            mDiscountLedTo = item;
+        if (const auto* entry = As<HighlightableCategory>(strip.GetSubCategory(i)); entry && entry->category == item->category)
             strip.ShowItem(NO_ITEM, false, i);
-        }
 }
 
 void ShopHud::HighlightItem(const std::vector<ItemEnum>& items)
