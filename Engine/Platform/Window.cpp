@@ -282,7 +282,8 @@ void Window::ComeToFront()
 {
     if (!gWindow)
         return;
-    SDL_RestoreWindow(gWindow);
+    if ((SDL_GetWindowFlags(gWindow) & SDL_WINDOW_MINIMIZED) != 0)
+        SDL_RestoreWindow(gWindow);             // one that is shown would lose its size
     SDL_RaiseWindow(gWindow);
 }
 
