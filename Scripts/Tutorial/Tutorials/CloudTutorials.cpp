@@ -89,6 +89,7 @@ class TutorialLongpressItem : public ChestLesson
 {
     void Show() override
     {
+        cloudsNeeded = kCloudsForRain;                          // for what comes next: they take long to drift in
         Hint("T_HINT_LONGPRESS_ITEM");
         PointAtChest();
         Board("T_TUTORIAL_ITEM_01", "tut_longpress_item", 3).Then([] {
@@ -105,6 +106,7 @@ class TutorialLevelUp : public Lesson
     void Show() override
     {
         mSolveOnQueueEnd = true;
+        cloudsNeeded = kCloudsForRain;
         Arrow();
         Bubble("T_TUTORIAL_LEVELUP_01");
         Bubble("T_TUTORIAL_LEVELUP_02").Then([] { GlobalGameObjects::ShopHud()->CloseShop(); });
