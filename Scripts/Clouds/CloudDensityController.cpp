@@ -5,6 +5,7 @@
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Core/Time.h"
 #include "Scripts/Clouds/CloudData.h"
+#include "Scripts/Clouds/CloudDrifting.h"
 #include "Scripts/Clouds/CloudMaster.h"
 #include "Scripts/Clouds/CloudSizeController.h"
 #include "Scripts/General/GlobalGameObjects.h"
@@ -13,6 +14,8 @@
 #include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 #include "Scripts/World/WorldConstraints.h"
+
+#include <cmath>
 
 class TutorialMergeClouds;
 class TutorialThunderCloud;
@@ -84,7 +87,10 @@ bool CloudDensityController::SpawnUpwind(int missing)
     const int largest = TutorialSystem::IsTutorialFinished<TutorialThunderCloud>() ? missing : std::min(missing, kLargestRain);
     const float z = Random::Float(mConstraints->worldMin.y, mConstraints->worldMax.y);
     const float x = mCloudMaster->windForce > 0 ? mCloudMaster->GetLeftBoundForDepth(z) : mCloudMaster->GetRightBoundForDepth(z);
-    return CreateCloudWithSize({ x, mConstraints->GetCloudLayerHeight(z), z }, std::min(ChooseRandomCloudSize(), largest)) != nullptr;
+    const SceneObject* cloud = CreateCloudWithSize({ x, mConstraints->GetCloudLayerHeight(z), z }, std::min(ChooseRandomCloudSize(), largest));
+    if (cloud)
+        cloud->Get<CloudDrifting>()->SetVelocity(std::copysign(mCloudMaster->cloudMaxSpeed, mCloudMaster->windForce));      // somebody waits for it
+    return cloud != nullptr;
 }
 
 // ---------------------------------------------------------------- New clouds

@@ -5,6 +5,8 @@
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Physics/BoxCollider.h"
 #include "Scripts/Challenge/SheepChallengeHandler.h"
+#include "Scripts/Clouds/CloudDensityController.h"
+#include "Scripts/Clouds/CloudMaster.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Interact/InputHandlers/CollectableObjects/CollectableInputHandler.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
@@ -329,6 +331,23 @@ TEST(TutorialTest, TheCloudsThatItBringsDontThunderBeforeThePlayerMakesThem)
         player.Wait(2.6f);                              // until the next one comes
     }
     EXPECT_TRUE(lesson.IsRunning());
+}
+
+TEST(TutorialTest, CloudsToLearnWithComeSoonAlsoInAFaintWind)
+{
+    Player player;
+    ASSERT_TRUE(player.StartPlaying());
+    for (SceneObject* cloud : ObjectPool::GetInstance().GetObjectsInPasture(ObjectPool::ObjectType::kCloudCloud))
+        ObjectPool::GetInstance().TryToPoolObject(cloud, true);
+    GlobalGameObjects::CloudDensityController()->setCloudTargetAmount(0);
+    GlobalGameObjects::CloudMaster()->setEnabled(false);
+    GlobalGameObjects::CloudMaster()->windForce = 0.25f;
+    TutorialSystem::GetTutorial<TutorialThunderCloud>()->Reset();
+    TutorialSystem::ShowTutorial<TutorialThunderCloud>();
+    EXPECT_TRUE(player.WaitUntil([&] {
+        return std::ranges::any_of(ObjectPool::GetInstance().GetObjectsInPasture(ObjectPool::ObjectType::kCloudCloud),
+            [&](const SceneObject* cloud) { return player.PlaceOf(cloud).x > 0; });
+    }, 10));
 }
 
 TEST(TutorialTest, AnotherFlowerTakesThePlaceOfOneThatIsGone)
