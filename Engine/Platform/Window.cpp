@@ -68,11 +68,12 @@ static void CreateContext()
     SDL_GL_SetSwapInterval(1);
 }
 
-// Displays and dialogs are made for these shapes. Screens beyond them keep a black margin.
+// Displays, dialogs and the loading screen's pictures are made for these shapes. Windows beyond them keep a black margin; one
+// that fills a 21:9 screen beside its frame and a panel doesn't.
 static void LimitShape(int& width, int& height)
 {
     static constexpr float kNarrowest = 4 / 3.f;
-    static constexpr float kWidest = 2.4f;
+    static constexpr float kWidest = 2.6f;
     const auto limit = [](int length, float most) { return std::min(length, static_cast<int>(std::lround(most))); };
     width = limit(width, static_cast<float>(height) * kWidest);
     height = limit(height, static_cast<float>(width) / kNarrowest);

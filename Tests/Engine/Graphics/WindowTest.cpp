@@ -32,7 +32,7 @@ TEST_F(WindowTest, ThePictureHasTheWindowsShapeAndTheScreensHeight)
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     Preferences::SetInt("window.large", 0);
     int highest = 0;
-    const struct { int width; int height; float shape; } cases[] = { { 340, 690, 4 / 3.f }, { 800, 600, 4 / 3.f }, { 900, 500, 1.8f }, { 960, 320, 2.4f } };
+    const struct { int width; int height; float shape; } cases[] = { { 340, 690, 4 / 3.f }, { 800, 600, 4 / 3.f }, { 900, 500, 1.8f }, { 960, 320, 2.6f } };
     for (const auto& window : cases)
     {
         Preferences::SetInt("window.width", window.width);

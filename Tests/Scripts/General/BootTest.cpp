@@ -157,6 +157,7 @@ TEST_F(BootTest, PicturesOfTheSeason)
         Write("Scenes/Season.json", Text::Replace(mLoadingScene, "kWinter", c.winterPicture));
         Date::SetNow(Date(2026, c.month, 10));
         Open("Season");
+        EXPECT_GE(Scenes::Named("Lamb")->parent()->Find("Background")->Get<Renderer>()->bounds().size().x, 5.2f) << "fills the widest window";
         EXPECT_EQ(Scenes::Named("Winter(Clone)") || Scenes::Named("WinterNight(Clone)"), c.isWinter) << c.month << c.winterPicture;
     }
 }
