@@ -246,9 +246,9 @@ float LoadingScreen::GetProgress() const { return mProgressbar->value(); }
 
 void LoadingScreen::UpdateHintText(float progress)
 {
-    const bool isRead = mLastHintTime + kHintInterval < Time::RealNow();
+    const bool isRead = progress > 0.1f && progress < 0.95f && mLastHintTime + kHintInterval < Time::RealNow();
     const bool fits = mHintAspect == loadingCamera->aspect();           // else the window has changed
-    if (progress <= 0.1f || progress >= 0.95f || mFadeOutStarted || (!isRead && fits))
+    if (mFadeOutStarted || (!isRead && fits))
         return;
     if (isRead)
     {

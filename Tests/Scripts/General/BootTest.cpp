@@ -5,6 +5,7 @@
 #include "Engine/Core/Time.h"
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/Material.h"
+#include "Engine/Graphics/Screen.h"
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Platform/ScriptedInput.h"
 #include "Engine/Text/TextBox.h"
@@ -13,6 +14,7 @@
 #include "Scripts/Localization/BitmapManager.h"
 #include "Scripts/Localization/Language.h"
 #include "Scripts/World/CustomMeshGeneration/ProgressBar.h"
+#include "Scripts/World/CustomMeshGeneration/StretchBox.h"
 #include "Tests/Engine/Assets/TestAssets.h"
 #include "Tests/Play/Player.h"
 
@@ -141,6 +143,25 @@ TEST_F(BootTest, HintsChangeNowAndThenWhileItLoads)
     screen->SetProgress(0.5f);
     Steps(1);
     EXPECT_TRUE(hint);
+}
+
+TEST_F(BootTest, TheHintStaysAsWideAsTheWindow)
+{
+    const Vector2 before(static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height()));
+    Open("LoadingScene");
+    screen->StartAnimation();
+    Wait(2.75f);
+    const std::string text = Scenes::Named("HintText")->Get<TextBox>()->text();
+    for (const float progress : { 0.05f, 0.5f, 0.97f })
+    {
+        const float aspect = progress == 0.5f ? 2 : 1.5f;
+        Screen::SetSize(static_cast<int>(600 * aspect), 600);
+        screen->SetProgress(progress);
+        Steps(1);
+        EXPECT_NEAR(Scenes::Named("HintRoot")->InChildren<StretchBox>()->width(), 2 * aspect, 0.01f) << progress;
+        EXPECT_EQ(Scenes::Named("HintText")->Get<TextBox>()->text(), text);
+    }
+    Screen::SetSize(static_cast<int>(before.x), static_cast<int>(before.y));
 }
 
 TEST_F(BootTest, PicturesOfTheSeason)
