@@ -1,9 +1,14 @@
 // The other environments: offered with a new level, paid, lived in, and left again, all by touches.
+#include "Engine/Core/Date.h"
 #include "Engine/Core/Scenes.h"
 #include "Engine/Core/Time.h"
+#include "Engine/Graphics/Material.h"
 #include "Engine/Graphics/Screen.h"
+#include "Engine/Graphics/SpriteRenderer.h"
 #include "Scripts/General/AssetBundleManager.h"
+#include "Scripts/General/Extensions.h"
 #include "Scripts/General/ScreenHelper.h"
+#include "Scripts/General/ShaderID.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/Player/PlayerStats.h"
 #include "Scripts/Shop/ShopHud/CategoryTab.h"
@@ -93,6 +98,23 @@ TEST_F(EnvironmentsTest, ANewLevelLeadsToTheSnowAndBack)
     ASSERT_TRUE(WaitForArrival(Environments::kFarm));
     EXPECT_EQ(StateOf(Environments::kWinter), EnvironmentData::State::kStateAvailable);
     EXPECT_EQ(Owned(Resource::HappyStars), 5);
+}
+
+TEST_F(EnvironmentsTest, InDecemberTheSnowIsOnSaleAndItsOldPriceIsGrey)
+{
+    GlobalGameObjects::PlayerStats()->SetLevel(4);
+    const Date now = Date::Now();
+    Date::SetNow(Date(2026, 12, 24));
+    EXPECT_TRUE(GlobalGameObjects::PlayerStats()->CheckEnvironmentUnlocks({}, {}));
+    Date::SetNow(now);
+    ASSERT_TRUE(WaitForDialog<PopupUnlockedEnvironment>());
+    const auto hasColor = [](const char* tag) {
+        return std::ranges::any_of(Scenes::Named(tag)->AllInChildren<SpriteRenderer>(), [](SpriteRenderer* picture) {
+            return picture->color() != Extensions::Grayscale(picture->color()) || picture->material()->GetFloat(ShaderID::Saturation, 1) != 0;
+        });
+    };
+    EXPECT_TRUE(hasColor("NewPrice"));
+    EXPECT_FALSE(hasColor("OldPrice"));
 }
 
 // Narrow screens show two: there the one that the flock can go to comes first.
