@@ -311,7 +311,9 @@ TEST_F(ShopItemsTest, TheOpeningShopShowsOnceWhatIsCheaper)
             return badge && badge->activeInTree() && Helper::IsPointOnScreen(player.PlaceOf(badge));
         };
         lookElsewhere();
-        ASSERT_TRUE(player.WaitUntil([&] { return discounts.currentDiscountItem() == &item; }, 500)) << NameOf(name);
+        for (int seconds = 0; seconds < 500 && discounts.currentDiscountItem() != &item; ++seconds)
+            player.LookAway(1);
+        ASSERT_EQ(discounts.currentDiscountItem(), &item) << NameOf(name);
         for (const bool isFirst : { true, false })
         {
             EXPECT_FALSE(isShown()) << NameOf(name);
