@@ -139,6 +139,7 @@ Routine TutorialHighlight::FadeHighlight(bool fadeIn, bool removeOnFadeOut)
 {
     constexpr float duration = 0.35f;
     mWillBeRemoved |= removeOnFadeOut;
+    mIsSeen &= !mWillBeRemoved;                         // it goes where it stands, and what comes next may stand there
     for (bool isOver = false; !isOver;)
     {
         const float step = RealTimesystem::RealDeltaTime() / duration;
@@ -157,7 +158,8 @@ Routine TutorialHighlight::HighlightFollowTarget(Ref<SceneObject> target, Vector
 {
     for (float timer = 0; mHighlight->active() && target && !target->isParked(); timer += Time::DeltaTime() / 0.33f)
     {
-        Place(*target, target->transform()->position() + offset);
+        if (!mWillBeRemoved)
+            Place(*target, target->transform()->position() + offset);
         if (mIsSeen && mFadeProgress <= 0)
             EnableHighlight();
         if (!mIsSeen && mFadeProgress >= 1)
