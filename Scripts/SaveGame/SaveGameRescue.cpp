@@ -8,8 +8,10 @@
 #include "Scripts/SaveGame/SavedObject.h"
 
 #include <algorithm>
+#include <cerrno>
 #include <filesystem>
 #include <fstream>
+#include <unistd.h>
 
 namespace
 {
@@ -75,6 +77,9 @@ bool HasAnotherKey()
     return std::ranges::all_of(kOtherGroups, [](const char* group) { return LooksLocked(Current(group)) && !IsReadable(Before(group)); });
 }
 
+// Nobody can tell then which files are there.
+bool IsFolderClosed() { return euidaccess(SaveGameFiles::GetFilePath(true).c_str(), X_OK) != 0 && errno == EACCES; }
+
 // A file of the game is there, but it can't be opened: another user has played here, for one.
 bool IsClosed(PathOf* pathOf)
 {
@@ -85,7 +90,7 @@ bool IsClosed(PathOf* pathOf)
 
 SaveGameRescue::Result SaveGameRescue::Run()
 {
-    if (IsClosed(&Current) || HasAnotherKey())
+    if (IsFolderClosed() || IsClosed(&Current) || HasAnotherKey())
         return Result::kLocked;
     if (!Files::Exists(Current(SaveGameFiles::FILENAME_MANAGER)) && !Files::Exists(Before(SaveGameFiles::FILENAME_MANAGER)))
         return Result::kWhole;

@@ -280,6 +280,9 @@ TEST_F(SaveFiles, ThatMayNotBeReadAreLeftAlone)
         EXPECT_EQ(run(), SaveGameRescue::Result::kLocked) << group;
         chmod(Internal(group).c_str(), 0644);
     }
+    chmod(Files::InternalFolder().c_str(), 0);
+    EXPECT_EQ(run(), SaveGameRescue::Result::kLocked) << "the folder";
+    chmod(Files::InternalFolder().c_str(), 0755);
 }
 
 TEST_F(SaveFiles, OfGigabytesAreMovedAside)
