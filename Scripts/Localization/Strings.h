@@ -994,6 +994,7 @@ namespace Strings
     inline constexpr char T_TUTORIAL_RATEME_01[] = "T_TUTORIAL_RATEME_01";
     inline constexpr char T_TUTORIAL_ROLL_01[] = "T_TUTORIAL_ROLL_01";
     inline constexpr char T_TUTORIAL_ROLL_02[] = "T_TUTORIAL_ROLL_02";
+    inline constexpr char T_TUTORIAL_ROLL_02_GAMEPAD[] = "T_TUTORIAL_ROLL_02_GAMEPAD";
     inline constexpr char T_TUTORIAL_SEESAW_01[] = "T_TUTORIAL_SEESAW_01";
     inline constexpr char T_TUTORIAL_SHOP_01[] = "T_TUTORIAL_SHOP_01";
     inline constexpr char T_TUTORIAL_SHOP_02[] = "T_TUTORIAL_SHOP_02";

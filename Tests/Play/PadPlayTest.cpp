@@ -360,7 +360,7 @@ TEST_F(PadOnPastureTest, LessonsSpeakOfThePadAndLeaveRoomForItsHints)
         player.Wait(1);
     }
 
-    for (const std::string key : { "T_TUTORIAL_THROW_02", "T_TUTORIAL_CLOUDS_SPLIT_02" })
+    for (const std::string key : { "T_TUTORIAL_THROW_02", "T_TUTORIAL_ROLL_02", "T_TUTORIAL_CLOUDS_SPLIT_02" })
     {
         pad.Push({ 1, 0 }, 0.1f);                               // it's awake
         display.ShowBoardAnimation(key, "tut_throw_sheep", {});
