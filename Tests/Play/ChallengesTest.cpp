@@ -27,6 +27,7 @@
 #include "Scripts/Shop/NoItem.h"
 #include "Scripts/Tutorial/TutorialDisplay.h"
 #include "Scripts/World/Environments/Environments.h"
+#include "Scripts/World/ResourceSystem/ItemSpawner.h"
 #include "Scripts/World/ResourceSystem/ResourceDisplay.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 #include "Tests/Play/LivingPasture.h"
@@ -122,6 +123,24 @@ TEST_F(ChallengesTest, TheMarkIsTappedBeforeATreeFullOfWood)
     EXPECT_TRUE(player.WaitUntil(IsDialogOpen, 2));
     PopupQueue::CloseCurrentPopup();
     player.Wait(1);
+}
+
+TEST_F(ChallengesTest, ADoneTasksBalloonIsTappedBeforeAFullWellBehindIt)
+{
+    Accept();
+    const std::string name = Eating()->ToString();
+    const SceneObject* balloon = Controller().GetBalloonObject(name);
+    ReportEating(2);
+    player.Wait(1);                                             // until it hangs before everything
+    const Ray sight = Camera::Game()->ScreenRay(player.PlaceOf(balloon));
+    const float depth = 7;
+    const float x = sight.origin.x + sight.direction.x * (depth - sight.origin.z) / sight.direction.z;
+    auto& water = *ObjectPool::Spawn(ObjectPool::ObjectType::kPropWell, Vector3(x, 0, depth))->Get<ItemSpawner>();
+    water.setTimeUntilAvailable(0);
+    player.Frames(5);
+    ASSERT_TRUE(water.canBeHarvested());
+    player.Tap(balloon);
+    EXPECT_FALSE(Controller().GetBalloonObject(name));
 }
 
 TEST_F(ChallengesTest, TheMarkMakesRoomForWhatTheSheepThinksOf)

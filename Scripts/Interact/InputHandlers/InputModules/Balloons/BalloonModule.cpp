@@ -82,6 +82,8 @@ void BalloonModule::Start()
 {
     HangAt(transform()->position());
     FlyingObjectModule::Start();
+    if (InputHandler* input = GetHandler())
+        input->SetPriority(InputHandler::PRIORITY_INGAME_RESOURCES);            // or a full well behind it would take its taps
     mMoveCountdown = Random::Float(moveCountdownValues.x, moveCountdownValues.y);
 }
 
@@ -122,6 +124,17 @@ void BalloonModule::SetMovementCountdownValues(Vector2 values, bool moveInstant)
 }
 
 // ---------------------------------------------------------------- Taps
+
+// Behind a cloud it's worth no more than clouds are.
+float BalloonModule::GetInputValue(Vector2 screenPosition)
+{
+    static const uint32_t clouds = Layers::Mask({ "Clouds" });
+    const float value = GetHandler()->InputHandler::GetInputValue(screenPosition);
+    const Camera* camera = Camera::Game();
+    Hit cloud;
+    const bool isBehind = camera && Physics::Ray(camera->ScreenRay(screenPosition), 100, clouds, cloud) && cloud.point.z < transform()->position().z;
+    return isBehind ? value * InputHandler::PRIORITY_INGAME_CLOUDS / InputHandler::PRIORITY_INGAME_RESOURCES : value;
+}
 
 bool BalloonModule::OnTapSuccess(Vector2 screenPosition, bool justCleanUp, ActivatedByInputMethod)
 {

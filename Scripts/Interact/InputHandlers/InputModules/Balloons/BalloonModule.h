@@ -31,6 +31,7 @@ public:
     // How long it may stay out of sight, from and to, in seconds. At once: it comes in now.
     void SetMovementCountdownValues(Vector2 values, bool moveInstant);
 
+    float GetInputValue(Vector2 screenPosition) override;
     int GetPriority() const override { return 0; }
     bool OnTapBegan(Vector2, ActivatedByInputMethod) override { return false; }
     bool OnTapSuccess(Vector2 screenPosition, bool justCleanUp, ActivatedByInputMethod inputMethod) override;
