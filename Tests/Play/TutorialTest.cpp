@@ -39,6 +39,7 @@ class TutorialHeat;
 class TutorialHint;
 class TutorialIncreasePasture;
 class TutorialIncreaseStorage;
+class TutorialLongpressItem;
 class TutorialMergeClouds;
 class TutorialMoreSheep;
 class TutorialPartnerFemale;
@@ -365,6 +366,40 @@ TEST(TutorialTest, AnotherFlowerTakesThePlaceOfOneThatIsGone)
     pool.TryToPoolObject(flower, true);
     const Tutorial* lesson = TutorialSystem::GetTutorial<TutorialFlower>();
     EXPECT_TRUE(player.WaitUntil([&] { return lesson->IsRunning() && isFlower(lesson->GetTarget()); }, 120)) << "a sheep can't be put on a sheep";
+}
+
+TEST(TutorialTest, OfFullFlowersTheOneInViewIsMeant)
+{
+    Player player;
+    ASSERT_TRUE(player.StartPlaying());
+    ObjectPool& pool = ObjectPool::GetInstance();
+    for (SceneObject* flower : pool.GetObjectsInPasture(ObjectPool::ObjectType::kConsumableFlower))
+        pool.TryToPoolObject(flower, true);
+    const float middle = Camera::Game()->transform()->position().x;
+    std::vector<const SceneObject*> flowers;
+    for (const float x : { 5.f, 0.5f, -4.f })
+        flowers.push_back(ObjectPool::Spawn(ObjectPool::ObjectType::kConsumableFlower, Vector3(middle + x, 0, 3)));
+    Tutorial& lesson = *TutorialSystem::GetTutorial<TutorialFlower>();
+    lesson.Reset();
+    TutorialSystem::ShowTutorial<TutorialFlower>();
+    EXPECT_EQ(lesson.GetTarget(), flowers[1]);
+}
+
+TEST(TutorialTest, TheChestStaysOpenForWhoLooksIntoIt)
+{
+    Player player;
+    ASSERT_TRUE(player.StartPlaying());
+    Tutorial& lesson = *TutorialSystem::GetTutorial<TutorialLongpressItem>();
+    lesson.Reset();
+    ShopHud& shop = *GlobalGameObjects::ShopHud();
+    player.Wait(1);
+    player.Tap(shop.GetChest());
+    ASSERT_TRUE(shop.shopVisible);
+    TutorialSystem::EnqueueTutorial<TutorialLongpressItem>(1);
+    player.Wait(6);
+    EXPECT_TRUE(shop.shopVisible);
+    player.Tap(shop.GetChest());
+    EXPECT_TRUE(player.WaitUntil([&] { return lesson.IsRunning(); }, 5));
 }
 
 TEST(TutorialTest, ALambSaysThatItIsTooYoungForTheFirstFlower)

@@ -51,14 +51,18 @@ SceneObject* Lesson::Spawn(const ConsumableSpawnData& plant)
     return GlobalGameObjects::ConsumablesSpawnManager()->SpawnAtRandomPosition(plant, kSectors, nullptr, true);
 }
 
+// Most flowers are full: of those it's the one that the player sees.
 SceneObject* Lesson::FindFullFlower()
 {
-    const Consumable* fullest = nullptr;
-    for (const SceneObject* object : ObjectPool::GetInstance().GetObjectsInPasture(ObjectPool::ObjectType::kConsumableFlower))
-        if (const auto* flower = object->Get<Consumable>(); flower && flower->consumeValue() > 0.5f * flower->maxConsumeValue)
-            if (!fullest || flower->consumeValue() > fullest->consumeValue())
-                fullest = flower;
-    return fullest ? fullest->object() : Spawn(GlobalGameObjects::ConsumablesSpawnManager()->flowers);
+    std::vector<SceneObject*> flowers = ObjectPool::GetInstance().GetObjectsInPasture(ObjectPool::ObjectType::kConsumableFlower);
+    std::erase_if(flowers, [](const SceneObject* object) {
+        const auto* flower = object->Get<Consumable>();
+        return !flower || flower->consumeValue() <= 0.5f * flower->maxConsumeValue;
+    });
+    const auto fullest = std::ranges::min_element(flowers, {}, [](const SceneObject* object) {
+        return std::pair(-object->Get<Consumable>()->consumeValue(), DistanceToMiddle(*object));
+    });
+    return fullest == flowers.end() ? Spawn(GlobalGameObjects::ConsumablesSpawnManager()->flowers) : *fullest;
 }
 
 SceneObject* Lesson::FindGlittering(ObjectPool::ObjectType type)
