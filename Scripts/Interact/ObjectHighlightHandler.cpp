@@ -14,6 +14,8 @@
 #include "Scripts/Interact/IHighlightRequester.h"
 #include "Scripts/Interact/InputHandlers/CollectableObjects/CollectableInputHandler.h"
 #include "Scripts/Interact/InputHandlers/CursorInputHandler.h"
+#include "Scripts/Interact/InputHandlers/InputModules/FlyingObjectModule.h"
+#include "Scripts/Interact/InputHandlers/InputModules/MoveCamera.h"
 #include "Scripts/Interact/InputMaster.h"
 
 #include <algorithm>
@@ -137,12 +139,24 @@ static bool IsLeftOver(const InputHandler& handler)
     return pickup && !pickup->CanBeAttracted();
 }
 
-// What a finger would get there, and not what that hides.
+static InputHandler* FindInSky(const InputMaster& master, Vector2 place)
+{
+    InputHandler* taker = nullptr;
+    InputHandler* listener = nullptr;
+    if (const Camera* game = Camera::Game())
+        master.FindTargets(game->ScreenRay(place), place, taker, listener);
+    return taker && taker->Get<FlyingObjectModule>() ? taker : nullptr;
+}
+
+// What a finger would get there, and not what that hides. Only a cloud comes before the display that lies over it: a finger
+// taps the one and drags the other, but a pad's press is for one of them, and the display can be pointed at beside the cloud.
 static InputHandler* FindPressed(InputMaster& master, const HighlightProperties& wanted)
 {
     InputHandler* listener = nullptr;
     InputHandler* taker = master.HitTargets(wanted.position, [&](InputHandler& handler) { listener = &handler; }, false, false);
     InputHandler* pressed = taker ? taker : listener;
+    if (InputHandler* cloud = pressed && pressed->Get<MoveCamera>() ? FindInSky(master, wanted.position) : nullptr)
+        pressed = cloud;
     return pressed && pressed->object() != wanted.highlightRequester && IsWanted(*pressed, wanted) ? pressed : nullptr;
 }
 

@@ -5,6 +5,7 @@
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Platform/ScriptedInput.h"
 #include "Engine/Text/TextBox.h"
+#include "Scripts/Clouds/ThunderController.h"
 #include "Scripts/General/Config.h"
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/Interact/GamePadController.h"
@@ -23,6 +24,7 @@
 #include "Scripts/MessageSystem/MessageSystem.h"
 #include "Scripts/MessageSystem/MessageTypes/TextOnlyMessage.h"
 #include "Scripts/ObjectPool/ObjectTypes.h"
+#include "Scripts/Player/Experience/ExperienceDisplay.h"
 #include "Scripts/Sheep/States/StateRoll.h"
 #include "Scripts/Sheep/States/ToyStates/StateUseToy.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
@@ -428,6 +430,33 @@ TEST_F(PadOnPastureTest, WhatASheepHidesIsNotMeant)
     flower->Get<InputHandler>()->SetPriority(InputHandler::PRIORITY_INGAME_HIGHLIGHT);
     ASSERT_TRUE(pad.Steer([&] { return player.PlaceOf(flower); }, [&] { return (PadInHand::Device().GetCursorScreenPosition(true) - player.PlaceOf(flower)).magnitude() < 12; }));
     EXPECT_EQ(GlobalGameObjects::ObjectHighlightHandler()->GetHighlightedObject(PadInHand::Device().GetCursorInputHandler()), sheep.GetInputHandler());
+}
+
+TEST_F(PadOnPastureTest, ACloudBehindTheBarOfExperienceIsMeantWhereItLies)
+{
+    const SceneObject* bar = GlobalGameObjects::ExperienceDisplay()->object();
+    const Vector2 goal = player.PlaceOf(bar);
+    SceneObject* cloud = NewCloud(Camera::Game()->transform()->position().x, 36);
+    const auto bringThere = [&] {                               // and leaves it there
+        ASSERT_TRUE(pad.PointAt(*cloud));
+        pad.Hold(kAction1, true);
+        for (int i = 0; i < 200 && Distance(player.PlaceOf(cloud), goal) > 15; ++i)
+            pad.Push((goal - player.PlaceOf(cloud)).normalized() * 0.4f, 0.02f);
+        player.Wait(0.5f);
+        pad.Hold(kAction1, false);
+        player.Wait(0.5f);
+    };
+    bringThere();
+    ASSERT_LT(Distance(player.PlaceOf(cloud), goal), 60);
+    pad.Press(kAction1);
+    EXPECT_TRUE(cloud->Get<Cloud::ThunderController>()->IsFlashing()) << "a quick poke";
+    player.Wait(1);
+    EXPECT_FALSE(PopupQueue::GetCurrentPopup());
+
+    Pool().TryToPoolObject(cloud, true);
+    ASSERT_TRUE(pad.PointAt(*bar));
+    pad.Press(kAction1);
+    EXPECT_TRUE(player.WaitUntil([] { return PopupQueue::GetCurrentPopup(); }, 2));
 }
 
 TEST_F(PadOnPastureTest, ThePressThatWakesItCounts)
