@@ -9,6 +9,7 @@
 #include "Scripts/Clouds/CloudMaster.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Interact/InputHandlers/CollectableObjects/CollectableInputHandler.h"
+#include "Scripts/Items/ConsumablesSpawnManager.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/SaveGame/SaveGameManager.h"
@@ -42,6 +43,7 @@ class TutorialIncreaseStorage;
 class TutorialLongpressItem;
 class TutorialMergeClouds;
 class TutorialMoreSheep;
+class TutorialMushroom;
 class TutorialPartnerFemale;
 class TutorialPartnerMale;
 class TutorialPoison;
@@ -400,6 +402,24 @@ TEST(TutorialTest, TheChestStaysOpenForWhoLooksIntoIt)
     EXPECT_TRUE(shop.shopVisible);
     player.Tap(shop.GetChest());
     EXPECT_TRUE(player.WaitUntil([&] { return lesson.IsRunning(); }, 5));
+}
+
+TEST(TutorialTest, TheToadstoolToStrikeStandsWhereACloudsShadowIsSeen)
+{
+    Player player;
+    ASSERT_TRUE(player.StartPlaying());
+    Tutorial* lesson = TutorialSystem::GetTutorial<TutorialMushroom>();
+    lesson->Reset();
+    TutorialSystem::ShowTutorial<TutorialMushroom>();
+    ASSERT_TRUE(PlayUntilItWaitsFor<TutorialMushroom>(player));
+    GlobalGameObjects::ConsumablesSpawnManager()->PreventSpawnOfConsumables();      // only the lesson's
+    for (int i = 0; i < 40; ++i)
+    {
+        ASSERT_TRUE(player.WaitUntil([&] { return lesson->GetHighlightedObject(); }, 5)) << i;
+        SceneObject* toadstool = lesson->GetHighlightedObject();
+        EXPECT_LT(toadstool->transform()->position().z, 7) << "further back it's a thin line";
+        ObjectPool::GetInstance().TryToPoolObject(toadstool, true);
+    }
 }
 
 TEST(TutorialTest, ALambSaysThatItIsTooYoungForTheFirstFlower)

@@ -325,7 +325,13 @@ class TutorialMushroom : public Lesson
             SpawnMushroom();
     }
     void OnHighlightLost() override { SpawnMushroom(); }
-    void SpawnMushroom() { SetHightlight(Spawn(GlobalGameObjects::ConsumablesSpawnManager()->mushrooms)); }
+    // Far back the pasture is so flat to the eye that nobody sees what a cloud's shadow lies on.
+    void SpawnMushroom()
+    {
+        ConsumableSpawnData inTheMiddle = GlobalGameObjects::ConsumablesSpawnManager()->mushrooms;
+        inTheMiddle.minDistnaceToBorder = 2.5f;
+        SetHightlight(Spawn(inTheMiddle));
+    }
 
     void Next() override { AllowGemQuests(); }
     void OnSkip() override
