@@ -122,8 +122,20 @@ void CloudSizeController::OnSizeChanged()
         rain->StopRain();
 }
 
+// On the lesson's balloon: how much of the wanted cloud the player has in hand.
+template <class T> static void ShowGrowth(int size, SizeCategory wanted)
+{
+    if (const Tutorial* lesson = TutorialSystem::GetTutorial<T>(); lesson && lesson->IsRunning() && size < static_cast<int>(wanted))
+        TutorialSystem::ShowProgress(*lesson, static_cast<float>(size) / static_cast<float>(wanted));
+}
+
 void CloudSizeController::TellTutorials() const
 {
+    if (mData->userControlled)
+    {
+        ShowGrowth<TutorialMergeClouds>(mData->size, SizeCategory::kRain);
+        ShowGrowth<TutorialThunderCloud>(mData->size, SizeCategory::kThunder);
+    }
     const Vector3 position = transform()->position();
     if (mCategory == SizeCategory::kRain)
         TutorialSystem::FinishTutorial<TutorialMergeClouds>(0, false, position);

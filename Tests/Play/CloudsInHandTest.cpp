@@ -3,6 +3,8 @@
 #include "Engine/Core/Scenes.h"
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/MeshRenderer.h"
+#include "Engine/Text/TextBox.h"
+#include "Scripts/Challenge/ChallengeController.h"
 #include "Scripts/Clouds/CloudSizeController.h"
 #include "Scripts/Clouds/RainController.h"
 #include "Scripts/Clouds/ThunderController.h"
@@ -18,6 +20,7 @@
 
 #include <numeric>
 
+class TutorialMergeClouds;
 class TutorialPuddlesSmall;
 
 using enum ObjectPool::ObjectType;
@@ -82,6 +85,20 @@ TEST_F(CloudsInHandTest, TheyNeedNotMeetExactly)
             Pool().TryToPoolObject(cloud, true);
         player.Frames(2);
     }
+}
+
+TEST_F(CloudsInHandTest, ItsLessonShowsHowLargeTheyHaveGrown)
+{
+    Tutorial& lesson = *TutorialSystem::GetTutorial<TutorialMergeClouds>();
+    lesson.Reset();
+    lesson.SetState(Tutorial::TutorialState::kStateActive);
+    TutorialSystem::CreateBalloon(lesson, {});
+    SceneObject* held = NewCloud(-2.5f, 4);
+    const SceneObject* other = NewCloud(1, 4);
+    player.Drag(player.PlaceOf(held), player.PlaceOf(other), 1);
+    EXPECT_EQ(Sizes(), std::vector{ 8 });
+    const SceneObject* balloon = GlobalGameObjects::ChallengeController()->GetBalloonObject(lesson.name());
+    EXPECT_EQ(balloon->InChildren<TextBox>()->text(), "50 %");
 }
 
 TEST_F(CloudsInHandTest, OneThatTouchesAnotherAlreadyNeedsOnlyANudge)
