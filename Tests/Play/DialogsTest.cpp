@@ -315,27 +315,27 @@ TEST_F(DialogsTest, ABannerCrossesTheWholeScreenWithItsWordsInTheMiddle)
 // Its last line would lie under the frame around the button, and only a pad has that.
 TEST_F(DialogsTest, ALongTaskMakesRoomForThePadsFrame)
 {
-    const auto height = [&](const char* task) {
+    const auto place = [&](const char* task) {
         auto parameters = std::make_shared<PopupQueue::PopupChallengeParameters>();
         parameters->Description = task;
         PopupQueue::CreatePopup<PopupChallenge>(parameters);
         player.Wait(1);
-        const float y = Scenes::Named("TextDescription")->transform()->localPosition().y;
+        const float x = Scenes::Named("TextDescription")->transform()->localPosition().x;
         player.Back();
         player.Wait(1);
-        return y;
+        return x;
     };
     constexpr char kLong[] = "Throw sheep into the air, catch them, throw them again, and go on until every one of them has forgotten what the ground is like.";
-    const float usual = height("Baa.");
-    EXPECT_EQ(height(kLong), usual);
+    const float usual = place("Baa.");
+    EXPECT_EQ(place(kLong), usual);
     const int pad = ScriptedInput::AttachPad("Pad");
     player.Frames(2);
     ScriptedInput::SetPad(pad, PadStick::kLeft, { 1, 0 });
     player.Frames(2);
     ScriptedInput::SetPad(pad, PadStick::kLeft, {});
     player.Frames(2);
-    EXPECT_GT(height(kLong), usual);
-    EXPECT_EQ(height("Baa."), usual);
+    EXPECT_LT(place(kLong), usual);
+    EXPECT_EQ(place("Baa."), usual);
 }
 
 TEST_F(DialogsTest, ASelectedItemIsToldUntilThePlayerLetsGoOfIt)

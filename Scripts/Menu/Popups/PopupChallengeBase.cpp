@@ -136,8 +136,11 @@ void PopupChallengeBase::AddTask(SceneObject* box, Vector2 size, const Parameter
     const Vector3 place = { (size.x + size.y) / 2, 0.55f * size.y, -0.075f };
     TextBox* text = AddText(box, "TextDescription", task, textMaterial, place);
     FitTextBoxInSpace(*text, 0.9f * (size.x - size.y), 0.75f * size.y, FONT_SIZE_TEXT);
-    if (text->lineCount() > 2 && !GamePadController::GetActiveGamePads().empty())       // its frame around the button below needs some room
-        text->object()->parent()->transform()->setLocalPosition(place + Vector3(0, 0.06f * size.y));
+    if (text->lineCount() <= 2 || GamePadController::GetActiveGamePads().empty())
+        return;
+    // The pad's frame around the button below needs some room.
+    text->object()->parent()->transform()->setLocalPosition(place - Vector3(0.09f * size.x, 0));
+    FitTextBoxInSpace(*text, 0.8f * (size.x - size.y), 0.75f * size.y, FONT_SIZE_TEXT);
 }
 
 // The amount stands on the left of its picture.
