@@ -40,6 +40,7 @@ class TutorialHeat;
 class TutorialHint;
 class TutorialIncreasePasture;
 class TutorialIncreaseStorage;
+class TutorialLevelUp;
 class TutorialLongpressItem;
 class TutorialMergeClouds;
 class TutorialMoreSheep;
@@ -145,6 +146,22 @@ TEST(TutorialTest, AnArrowEndsOnlyWithItsOwnTutorial)
     display.HideHighlight(first);
     player.Wait(1);
     EXPECT_EQ(show(FirstSheep()), first);
+}
+
+TEST(TutorialTest, TheSheepThatWantsToTalkIsTappedBehindAnother)
+{
+    Player player;
+    ASSERT_TRUE(player.StartPlaying());
+    const float middle = Camera::Game()->transform()->position().x;
+    SheepSpawner& spawner = *GlobalGameObjects::SheepSpawner();
+    SceneObject* speaker = spawner.SpawnSheep({ middle, 0, 3.4f }, true);
+    spawner.SpawnSheep({ middle, 0, 3 }, true);
+    player.Frames(2);
+    TutorialSystem::GetTutorial<TutorialLevelUp>()->Reset();
+    TutorialSystem::ShowTutorial<TutorialLevelUp>(speaker);
+    player.Wait(0.2f);
+    player.Tap(speaker);
+    EXPECT_TRUE(player.WaitUntil([] { return IsShown("Popup_Speechbubble"); }, 1));
 }
 
 TEST(TutorialTest, ArrowsShowTheWayToWhatIsBesideTheScreen)
