@@ -62,20 +62,17 @@ void TutorialElementArrow::ListenToTaps(bool listen)
         listen ? taps->RegisterActivatable(this) : taps->UnregisterActivatable(this);
 }
 
-// The target takes taps before whatever stands in front of it, be it another sheep; a handler that already has a higher
-// priority keeps it.
+// The target takes taps before whatever stands in front of it; a handler that already has a higher priority keeps it.
 void TutorialElementArrow::LiftPriority(bool lift)
 {
-    const bool isSheep = mTarget && mTarget->tag() == "Sheep" && mLook.tapToProceed;
-    const float lifted = isSheep ? InputHandler::PRIORITY_INGAME_UI - 1 : InputHandler::PRIORITY_INGAME_HIGHLIGHT;
     if (lift)
     {
         mLifted = mTarget->Get<InputHandler>();
         mPriorityBefore = mLifted ? mLifted->GetPriority() : 0;
-        if (mLifted && mPriorityBefore < lifted)
-            mLifted->SetPriority(lifted);
+        if (mLifted && mPriorityBefore < InputHandler::PRIORITY_INGAME_HIGHLIGHT)
+            mLifted->SetPriority(InputHandler::PRIORITY_INGAME_HIGHLIGHT);
     }
-    else if (mLifted && mLifted->GetPriority() == lifted)       // else it has got another one since
+    else if (mLifted && mLifted->GetPriority() == InputHandler::PRIORITY_INGAME_HIGHLIGHT)      // else it has got another one since
         mLifted->SetPriority(mPriorityBefore);
 }
 

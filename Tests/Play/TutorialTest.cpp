@@ -40,8 +40,6 @@ class TutorialHeat;
 class TutorialHint;
 class TutorialIncreasePasture;
 class TutorialIncreaseStorage;
-class TutorialLevelUp;
-class TutorialLongpressItem;
 class TutorialMergeClouds;
 class TutorialMoreSheep;
 class TutorialMushroom;
@@ -146,22 +144,6 @@ TEST(TutorialTest, AnArrowEndsOnlyWithItsOwnTutorial)
     display.HideHighlight(first);
     player.Wait(1);
     EXPECT_EQ(show(FirstSheep()), first);
-}
-
-TEST(TutorialTest, TheSheepThatWantsToTalkIsTappedBehindAnother)
-{
-    Player player;
-    ASSERT_TRUE(player.StartPlaying());
-    const float middle = Camera::Game()->transform()->position().x;
-    SheepSpawner& spawner = *GlobalGameObjects::SheepSpawner();
-    SceneObject* speaker = spawner.SpawnSheep({ middle, 0, 3.4f }, true);
-    spawner.SpawnSheep({ middle, 0, 3 }, true);
-    player.Frames(2);
-    TutorialSystem::GetTutorial<TutorialLevelUp>()->Reset();
-    TutorialSystem::ShowTutorial<TutorialLevelUp>(speaker);
-    player.Wait(0.2f);
-    player.Tap(speaker);
-    EXPECT_TRUE(player.WaitUntil([] { return IsShown("Popup_Speechbubble"); }, 1));
 }
 
 TEST(TutorialTest, ArrowsShowTheWayToWhatIsBesideTheScreen)
@@ -402,23 +384,6 @@ TEST(TutorialTest, OfFullFlowersTheOneInViewIsMeant)
     lesson.Reset();
     TutorialSystem::ShowTutorial<TutorialFlower>();
     EXPECT_EQ(lesson.GetTarget(), flowers[1]);
-}
-
-TEST(TutorialTest, TheChestStaysOpenForWhoLooksIntoIt)
-{
-    Player player;
-    ASSERT_TRUE(player.StartPlaying());
-    Tutorial& lesson = *TutorialSystem::GetTutorial<TutorialLongpressItem>();
-    lesson.Reset();
-    ShopHud& shop = *GlobalGameObjects::ShopHud();
-    player.Wait(1);
-    player.Tap(shop.GetChest());
-    ASSERT_TRUE(shop.shopVisible);
-    TutorialSystem::EnqueueTutorial<TutorialLongpressItem>(1);
-    player.Wait(6);
-    EXPECT_TRUE(shop.shopVisible);
-    player.Tap(shop.GetChest());
-    EXPECT_TRUE(player.WaitUntil([&] { return lesson.IsRunning(); }, 5));
 }
 
 TEST(TutorialTest, TheToadstoolToStrikeStandsWhereACloudsShadowIsSeen)

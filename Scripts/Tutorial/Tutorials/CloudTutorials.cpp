@@ -23,14 +23,14 @@ class TutorialWool;
 
 // ---------------------------------------------------------------- the shop
 
-// Points at the chest. Waits while the player looks into it: it would shut before his eyes.
+// Points at the chest.
 class ChestLesson : public Lesson
 {
 protected:
     SceneObject* FindTarget() override
     {
         const ShopHud* shop = GlobalGameObjects::ShopHud();
-        return shop && !shop->shopVisible ? shop->GetChest() : nullptr;
+        return shop ? shop->GetChest() : nullptr;
     }
     void PointAtChest()
     {
