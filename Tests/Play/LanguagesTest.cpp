@@ -251,6 +251,13 @@ TEST_P(LanguagesTest, PagesHaveRoomForTheirTexts)
         pastures.CategoryIcon = pastures.BackButton = pastures.ButtonBackground = GlobalGameObjects::ShopHud()->categoryBackgroundBig;
         Measure(PopupEnvironmentSelection::Create(pastures)->object(), "pastures");
         Measure(PopupPressToContinue::Create({})->object(), "break");
+        for (const int discount : { 0, -25 })
+        {
+            PopupQueue::PopupUnlockedEnvironmentParameters offer;
+            offer.environmentName = kzutil::Language::Get("T_SCENARIO_PIRATE");
+            offer.percentage = discount;
+            Measure(PopupUnlockedEnvironment::Create(offer)->object(), "a new pasture");
+        }
         for (const Resource resource : { Resource::Gem, Resource::HappyStars, Resource::Petal, Resource::Wood, Resource::Wool })
         {
             PopupQueue::PopupResourceShopParameters parameters;
