@@ -29,7 +29,7 @@ class TutorialPuddlesLarge;
 
 static constexpr const char* kSheet = "puddles";
 static constexpr int kRenderQueue = 2010;                   // below shadows
-static constexpr int kFirstOfIce = 4;
+static constexpr int kFirstInSnow = 4;
 static constexpr float kAboveGround = 0.01f;
 static constexpr float kAboveRim = 0.001f;
 static constexpr float kBounceDuration = 0.25f;
@@ -83,8 +83,8 @@ void PuddleMeshGenerator::CreateInputCollider()
 void PuddleMeshGenerator::SetRandomSpriteIndex()
 {
     const EnvironmentsManager* environments = GlobalGameObjects::EnvironmentsManager();
-    const bool isIce = environments && environments->CurrentEnvironment() == Environments::kWinter;
-    setSpriteIndex(isIce ? Random::Int(kFirstOfIce, static_cast<int>(normalPuddleSprites.size())) : Random::Int(0, kFirstOfIce));
+    const bool inSnow = environments && environments->CurrentEnvironment() == Environments::kWinter;
+    setSpriteIndex(inSnow ? Random::Int(kFirstInSnow, static_cast<int>(normalPuddleSprites.size())) : Random::Int(0, kFirstInSnow));
 }
 
 void PuddleMeshGenerator::setSpriteIndex(int index)

@@ -69,8 +69,8 @@ private:
 
     // Set in the template; shadowSize there is its full size.
     float sizeChangeDuration = 1;                           // seconds
-    std::vector<Ref<Sprite>> normalPuddleSprites;           // the water; from the fifth on it is ice
-    std::vector<Ref<Sprite>> transparentPuddleSprites;      // the wet rim of each
+    std::vector<Ref<Sprite>> normalPuddleSprites;           // the water; from the fifth on for the snow
+    std::vector<Ref<Sprite>> transparentPuddleSprites;      // the wet or icy rim of each
     std::vector<Ref<Sprite>> grassSprites;
     int minSeedlings = 0;
     int maxSeedlings = 0;
