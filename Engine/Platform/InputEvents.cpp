@@ -225,6 +225,7 @@ void OpenConnectedPads()
 
 static void TakeWindow(const SDL_WindowEvent& event)
 {
+    Window::NoteLook();
     switch (event.event)
     {
     case SDL_WINDOWEVENT_MINIMIZED:

@@ -20,7 +20,23 @@ static SDL_Window* gWindow = nullptr;
 static SDL_GLContext gContext = nullptr;
 static bool gIsCalm = false;
 static bool gIsPlayers = false;                 // who decides how it looks, and finds it so again
-static bool gHasPlace = false;                  // it began as a window, or has been one
+
+// What the next start finds. Noted with each change: at a logout the display has gone away before the game hears of it.
+static struct Look
+{
+    bool isFull;
+    bool isLarge;
+    int display;
+    SDL_Point size;                             // in the system's points, when it last left some of the screen free
+} gLook;
+
+// Where it comes back to from the whole screen.
+static struct Home
+{
+    int display = -1;                           // none: it began on the whole screen
+    SDL_Point corner = {};
+    bool isAlone = false;                       // nobody else puts it there
+} gHome;
 
 static float DotsPerInch()
 {
@@ -79,49 +95,61 @@ static void LimitShape(int& width, int& height)
     height = limit(height, static_cast<float>(width) / kNarrowest);
 }
 
-// In the system's points. At first, and where the last one doesn't fit any more, two thirds of what there's room for.
+// One that was unplugged may still be listed, but has no room.
+static int DisplayWithRoom(int wanted)
+{
+    const auto hasRoom = [](int display) {
+        SDL_Rect room;
+        return SDL_GetDisplayUsableBounds(display, &room) == 0 && !SDL_RectEmpty(&room);
+    };
+    int display = hasRoom(wanted) ? wanted : 0;
+    while (!hasRoom(display) && display + 1 < SDL_GetNumVideoDisplays())
+        ++display;
+    return display;
+}
+
+// At first, and where the last one doesn't fit any more, two thirds of what there's room for.
 static SDL_Point KeptSize(int display)
 {
-    const SDL_Point kept = { Preferences::GetInt("window.width"), Preferences::GetInt("window.height") };
     SDL_Rect room = { .w = 1920, .h = 1080 };
     SDL_GetDisplayUsableBounds(display, &room);
-    if (std::min(kept.x, kept.y) > 0 && kept.x <= room.w && kept.y <= room.h)
-        return kept;
+    if (std::min(gLook.size.x, gLook.size.y) > 0 && gLook.size.x <= room.w && gLook.size.y <= room.h)
+        return gLook.size;
     LimitShape(room.w, room.h);
     return { room.w * 2 / 3, room.h * 2 / 3 };
 }
 
-// Texts can't be read on a smaller one. The system forgets it for a window that has filled the screen.
+// Texts can't be read on a smaller one. The system forgets it for a window that began on the whole screen.
 static void SetSmallestSize() { SDL_SetWindowMinimumSize(gWindow, 320, 180); }
-
-static bool IsKeptLarge() { return Preferences::GetInt("window.large", 1) != 0; }
 
 static SDL_Window* Create(const std::string& title, int width, int height)
 {
     if (!gIsPlayers)
         return SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, SDL_WINDOW_OPENGL);
-    const int display = std::clamp(Preferences::GetInt("window.display"), 0, std::max(SDL_GetNumVideoDisplays() - 1, 0));     // it may be unplugged
+    gLook = { Preferences::GetInt("window.full") != 0, Preferences::GetInt("window.large", 1) != 0, Preferences::GetInt("window.display"),
+        { Preferences::GetInt("window.width"), Preferences::GetInt("window.height") } };
+    gHome = {};
+    const int display = DisplayWithRoom(gLook.display);
     const int middle = static_cast<int>(SDL_WINDOWPOS_CENTERED_DISPLAY(display));
-    const bool isFull = Preferences::GetInt("window.full") != 0;
-    const unsigned look = isFull ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0;
-    gHasPlace = !isFull;
+    const unsigned look = gLook.isFull ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0;
     SDL_Point size = KeptSize(display);
-    if (SDL_DisplayMode screen; isFull && SDL_GetDesktopDisplayMode(display, &screen) == 0)
+    if (SDL_DisplayMode screen; gLook.isFull && SDL_GetDesktopDisplayMode(display, &screen) == 0)
         size = { screen.w, screen.h };          // without a window manager nobody else makes it as large
     return SDL_CreateWindow(title.c_str(), middle, middle, size.x, size.y, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | look);
 }
 
-// Without a window manager nobody else makes it larger. There it has no frame, either.
-static void FillScreenAlone()
+// Without a window manager nobody else makes it larger. There it has no frame, either. False: there is one.
+static bool FillScreenAlone()
 {
     int top = 0, left = 0, bottom = 0, right = 0;
     SDL_PumpEvents();                           // which tell of the frame
     SDL_Rect screen;
     const bool isAlone = SDL_GetWindowBordersSize(gWindow, &top, &left, &bottom, &right) == 0 && top + left + bottom + right == 0;
     if (!isAlone || SDL_GetDisplayBounds(SDL_GetWindowDisplayIndex(gWindow), &screen) != 0)
-        return;
+        return false;
     SDL_SetWindowSize(gWindow, screen.w, screen.h);
     SDL_SetWindowPosition(gWindow, screen.x, screen.y);
+    return true;
 }
 
 static bool IsFullScreen() { return (SDL_GetWindowFlags(gWindow) & SDL_WINDOW_FULLSCREEN_DESKTOP) == SDL_WINDOW_FULLSCREEN_DESKTOP; }
@@ -179,7 +207,7 @@ bool Window::Open(const std::string& title, int width, int height)
     else
     {
         SetSmallestSize();
-        if (!IsFullScreen() && IsKeptLarge())
+        if (!gLook.isFull && gLook.isLarge)
         {
             SDL_MaximizeWindow(gWindow);        // created so, it would keep its size, and Wayland ends the program
             FillScreenAlone();
@@ -200,28 +228,36 @@ static bool IsLarge()
     return (SDL_GetWindowFlags(gWindow) & SDL_WINDOW_MAXIMIZED) != 0 || (isKnown && left + width + right >= room.w && top + height + bottom >= room.h);
 }
 
-static void KeepLook()
+void Window::NoteLook()
 {
-    Preferences::SetInt("window.full", IsFullScreen());
-    Preferences::SetInt("window.display", SDL_GetWindowDisplayIndex(gWindow));
-    if (IsFullScreen())
-        return;                                 // its size is the screen's
-    Preferences::SetInt("window.large", IsLarge());
-    if (IsLarge())
+    if (!gWindow || !gIsPlayers)
         return;
-    int width = 0;
-    int height = 0;
-    SDL_GetWindowSize(gWindow, &width, &height);
-    Preferences::SetInt("window.width", width);
-    Preferences::SetInt("window.height", height);
+    gLook.isFull = IsFullScreen();
+    gLook.display = SDL_GetWindowDisplayIndex(gWindow);
+    if (gLook.isFull)
+        return;                                 // its size is the screen's
+    gLook.isLarge = IsLarge();
+    if (!gLook.isLarge)
+        SDL_GetWindowSize(gWindow, &gLook.size.x, &gLook.size.y);
+}
+
+void Window::KeepLook()
+{
+    if (!gWindow || !gIsPlayers)
+        return;
+    Preferences::SetInt("window.full", gLook.isFull);
+    Preferences::SetInt("window.display", gLook.display);
+    Preferences::SetInt("window.large", gLook.isLarge);
+    Preferences::SetInt("window.width", gLook.size.x);
+    Preferences::SetInt("window.height", gLook.size.y);
 }
 
 void Window::Close()
 {
     if (!gWindow)
         return;
-    if (gIsPlayers)
-        KeepLook();
+    NoteLook();
+    KeepLook();
     if (gContext)
         SDL_GL_DeleteContext(gContext);
     gContext = nullptr;
@@ -283,8 +319,7 @@ void Window::ComeToFront()
 {
     if (!gWindow)
         return;
-    if ((SDL_GetWindowFlags(gWindow) & SDL_WINDOW_MINIMIZED) != 0)
-        SDL_RestoreWindow(gWindow);             // one that is shown would lose its size
+    SDL_ShowWindow(gWindow);                    // minimised, it's hidden, and raising alone doesn't show it
     SDL_RaiseWindow(gWindow);
 }
 
@@ -321,21 +356,30 @@ void Window::SwitchFullScreen()
         return;
     if (!IsFullScreen())
     {
-        KeepLook();                             // to come back to
+        NoteLook();                             // to come back to
+        gHome.display = gLook.display;
+        SDL_GetWindowPosition(gWindow, &gHome.corner.x, &gHome.corner.y);
         SDL_RestoreWindow(gWindow);             // maximised, it would come back higher than Wayland lets it
-        FillScreenAlone();
+        gHome.isAlone = FillScreenAlone();
         SDL_SetWindowFullscreen(gWindow, SDL_WINDOW_FULLSCREEN_DESKTOP);
         return;
     }
-    SDL_SetWindowFullscreen(gWindow, 0);
-    SetSmallestSize();
-    const int display = SDL_GetWindowDisplayIndex(gWindow);
+    const int display = DisplayWithRoom(SDL_GetWindowDisplayIndex(gWindow));
     const SDL_Point size = KeptSize(display);
+    SDL_SetWindowFullscreen(gWindow, 0);
     SDL_SetWindowSize(gWindow, size.x, size.y);
-    if (!std::exchange(gHasPlace, true))
+    if (display != gHome.display)
+    {
+        SetSmallestSize();                      // moves it, too
         SDL_SetWindowPosition(gWindow, SDL_WINDOWPOS_CENTERED_DISPLAY(display), SDL_WINDOWPOS_CENTERED_DISPLAY(display));
-    if (IsKeptLarge())
-        SDL_MaximizeWindow(gWindow);
+    }
+    else if (gHome.isAlone)
+        SDL_SetWindowPosition(gWindow, gHome.corner.x, gHome.corner.y);
+    if (!gLook.isLarge)
+        return;
+    SDL_MaximizeWindow(gWindow);
+    if (gHome.isAlone)
+        FillScreenAlone();
 }
 
 Window::Area Window::PictureArea()

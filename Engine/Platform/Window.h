@@ -31,6 +31,8 @@ public:
 
     // The window may have any size and shape. In a very narrow or wide one the picture stands in the middle.
     static void SwitchFullScreen();
+    static void NoteLook();                     // whenever the system tells of a change
+    static void KeepLook();                     // as noted, for the next start: needs no display any more
     struct Area                                 // in the window's finest pixels, from the lower left
     {
         int x;

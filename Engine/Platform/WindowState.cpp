@@ -82,6 +82,7 @@ int EndWithoutDisplay(void*)
     {
         LogWarning("The display has gone away");
         AppEvents::Quit();
+        Window::KeepLook();
     }
     std::_Exit(1);
 }
