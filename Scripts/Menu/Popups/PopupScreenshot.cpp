@@ -195,6 +195,7 @@ Routine PopupScreenshot::ScalePhoto()
     mProcessInputs = false;
     for (ModularInputHandler* button : mButtons)
         button->BlockInput(enlarge);                    // they lie behind the large print
+    object()->Find("ButtonRoot")->setActive(true);      // the pad frames only what is there
     Get<PopupInputhandler>()->HighlightInputHandler(enlarge ? mPhoto->Get<InputHandler>() : defaultInputHandler.get());
     const float goal = enlarge ? 1 : 0;
     while (mScaleProgress != goal)
