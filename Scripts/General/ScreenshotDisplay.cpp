@@ -35,6 +35,7 @@ void ScreenshotDisplay::Start()
     mButton->Add<MoveCamera>();                 // also from here
     mButton->transform()->setLocalScale(Vector3::one() * Scale());
     GamePadButtonHint::AddTo(*mButton, GamePadButton::kButtonLeftShoulderUpper, { -0.35f, -0.5f, -0.2f }, 0.8f);
+    GamePadButtonHint::AddTo(*mButton, GamePadButton::kNone, { 0, -0.5f, -0.2f }, 0.8f);
     GamePadButtonHint::AddTo(*mButton, GamePadButton::kButtonRightShoulderUpper, { 0.35f, -0.5f, -0.2f }, 0.8f);
 
     PlaceButton();

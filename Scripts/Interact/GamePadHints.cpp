@@ -109,7 +109,6 @@ void GamePadHints::DisplayGamePadHint(int row, const ButtonCombination& combinat
     CreateText(*line, kzutil::Language::Get(combination.CombiDescription), end + kGap, false);
 }
 
-// Buttons to press together are joined by a plus.
 float GamePadHints::CreateSpriteCarrier(SceneObject& row, const std::vector<GamePadButton>& buttons) const
 {
     constexpr float kPlus = 0.4f;
@@ -121,7 +120,7 @@ float GamePadHints::CreateSpriteCarrier(SceneObject& row, const std::vector<Game
             continue;
         if (x > 0.4f)
         {
-            CreateText(row, "+", x + kPlus / 2, true);
+            CreatePlus(row, x + kPlus / 2);
             x += kPlus;
         }
         SceneObject* icon = SceneObject::Create("button", &row);
@@ -132,6 +131,8 @@ float GamePadHints::CreateSpriteCarrier(SceneObject& row, const std::vector<Game
     }
     return x;
 }
+
+void GamePadHints::CreatePlus(SceneObject& parent, float x) const { CreateText(parent, "+", x, true); }
 
 void GamePadHints::CreateText(SceneObject& parent, const std::string& text, float x, bool centred) const
 {

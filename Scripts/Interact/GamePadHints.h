@@ -42,6 +42,7 @@ public:
     Rect GetArea() const;
     Sprite* GetSpriteForButton(GamePadButton button) const;                 // none for those that do nothing
     static deviceTypesGamePad GetDeviceTypeForGamepad();                    // of the pad that is connected
+    void CreatePlus(SceneObject& parent, float x) const;                    // between buttons to press together
 
 protected:
     void AfterUpdate() override;

@@ -26,8 +26,10 @@ void GamePadButtonHint::AfterUpdate()
     if (isPadUsed && !mSpriteCarrier)
     {
         SceneObject* carrier = SceneObject::Create("gamepad_button_hint_carrier", object());
-        carrier->setLayer(object()->layer());
         mSpriteCarrier = carrier->Add<SpriteRenderer>();
+        if (const GamePadHints* hints = GlobalGameObjects::GamePadHints(); hints && button == GamePadButton::kNone)
+            hints->CreatePlus(*carrier, 0);
+        carrier->SetLayer(object()->layer(), true);
     }
     if (!mSpriteCarrier)
         return;

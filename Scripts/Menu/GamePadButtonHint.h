@@ -12,7 +12,7 @@ class SpriteRenderer;
 class GamePadButtonHint : public Behaviour
 {
 public:
-    GamePadButton button = GamePadButton::kNone;
+    GamePadButton button = GamePadButton::kNone;                    // none: the plus between two to press together
 
     static GamePadButtonHint* AddTo(SceneObject& object, GamePadButton button, Vector3 offset, float scale);
     void setSpriteOffset(Vector3 offset) { _offset = offset; }      // from its object, in that object's own units

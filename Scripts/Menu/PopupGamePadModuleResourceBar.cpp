@@ -3,10 +3,19 @@
 #include "Engine/Core/SceneObject.h"
 
 #include "Scripts/General/Config.h"
+#include "Scripts/General/LayerID.h"
 #include "Scripts/General/ResourceBarManager.h"
+#include "Scripts/General/ScreenData.h"
 #include "Scripts/Interact/GamePadDevice.h"
 #include "Scripts/Interact/InputHandlers/Menu/PopupInputhandler.h"
+#include "Scripts/Menu/GamePadButtonHint.h"
 #include "Scripts/Menu/Popups/Popup.h"
+
+PopupGamePadModuleResourceBar::~PopupGamePadModuleResourceBar()
+{
+    Destroy(mHintAbove);
+    Destroy(mHintBelow);
+}
 
 void PopupGamePadModuleResourceBar::FindInputHandler(std::vector<Ref<InputHandler>>& handlers)
 {
@@ -22,6 +31,20 @@ void PopupGamePadModuleResourceBar::FindInputHandler(std::vector<Ref<InputHandle
         popup->Get<PopupInputhandler>()->HighlightInputHandler((*own)->GetInputHandler());
     mNextElement = own + 1 == elements.end() ? elements.front() : *(own + 1);
     mPreviousElement = own == elements.begin() ? elements.back() : *(own - 1);
+    ShowHint(mHintAbove, GamePadButton::kButtonLeftShoulderUpper, *elements.front()->GetInputHandler(), 1);
+    ShowHint(mHintBelow, GamePadButton::kButtonRightShoulderUpper, *elements.back()->GetInputHandler(), -1);
+}
+
+// It slides with the counter.
+void PopupGamePadModuleResourceBar::ShowHint(Ref<SceneObject>& hint, GamePadButton shoulder, InputHandler& counter, float side)
+{
+    constexpr float kAway = 0.75f;                      // of the counter's height
+    Destroy(hint);
+    hint = SceneObject::Create("PadHint");
+    hint->setLayer(LayerID::UI);
+    hint->transform()->setPosition(counter.GetHighlightedPosition() + Vector3(0, side * kAway * counter.GetHighlightedSize().y));
+    hint->SetParent(counter.object());
+    GamePadButtonHint::AddTo(*hint, shoulder, {}, 0.24f * ScreenData::densityScale());
 }
 
 void PopupGamePadModuleResourceBar::GamePadUpdate(GamePadDevice& gamePad, Vector2)

@@ -32,6 +32,7 @@
 #include "Scripts/Shop/ShopItemHolder.h"
 #include "Scripts/Tutorial/TutorialDisplay.h"
 #include "Scripts/World/CustomMeshGeneration/StretchBox.h"
+#include "Scripts/World/ResourceSystem/ResourceDisplay.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 #include "Tests/ItemNames.h"
 #include "Tests/Play/CalmSky.h"
@@ -529,6 +530,14 @@ TEST_F(PadOnPastureTest, TheShouldersStepThroughTheCounters)
         const auto* open = dynamic_cast<const PopupQueue::PopupResourceShopParameters*>(PopupQueue::currentlyOpenPopupParameters().get());
         return open ? open->Resource : Resource::Wood;
     };
+    // Their pictures stand where they lead, and cover no counter.
+    const ResourceDisplay& counters = *GlobalGameObjects::ResourceDisplay();
+    const auto heightAbove = [&](Resource counter, float side) {
+        const SceneObject* hint = counters.GetResourceDisplay(counter)->Find("PadHint");
+        const auto* picture = hint ? hint->InChildren<SpriteRenderer>() : nullptr;
+        return picture ? side * (picture->bounds().center.y - counters.GetResourceDisplayPosition(counter).y) - picture->bounds().extents.y : 0;
+    };
+    const float half = counters.GetResourceDisplayHeight() / 2;
     const std::pair<PadControl, Resource> steps[] = { { kAction4, Resource::Gem }, { kRightBumper, Resource::HappyStars }, { kRightBumper, Resource::Wool },
         { kLeftBumper, Resource::HappyStars }, { kLeftBumper, Resource::Gem }, { kLeftBumper, Resource::Petal } };
     for (const auto& [button, resource] : steps)
@@ -538,15 +547,43 @@ TEST_F(PadOnPastureTest, TheShouldersStepThroughTheCounters)
         ASSERT_TRUE(PopupQueue::GetCurrentPopup()) << NameOf(resource);
         EXPECT_EQ(shop(), resource) << NameOf(resource);
         EXPECT_TRUE(PadInHand::Framed()) << NameOf(resource);
+        EXPECT_GT(heightAbove(Resource::Gem, 1), half) << NameOf(resource);
+        EXPECT_GT(heightAbove(Resource::Petal, -1), half) << NameOf(resource);
     }
     pad.Hold(kRightTrigger, true);
     player.Wait(4);
     EXPECT_EQ(shop(), Resource::Gem) << "a trigger that is held takes one step";
     pad.Hold(kRightTrigger, false);
+    player.Tap(counters.GetResourceDisplay(Resource::Wood));
+    player.Wait(1);
+    EXPECT_EQ(shop(), Resource::Wood);
+    EXPECT_EQ(ShownButtons(), 0) << "fingers need none";
+    pad.Press(kAction4);                                        // the first press only wakes it
     pad.Press(kAction4);
     player.Wait(1);
     EXPECT_FALSE(PopupQueue::GetCurrentPopup());
+    EXPECT_EQ(heightAbove(Resource::Gem, 1), 0);
+    EXPECT_EQ(heightAbove(Resource::Petal, -1), 0);
     EXPECT_EQ(pad.Device().GetClaimee(), pad.Device().GetCursorInputHandler());
+}
+
+TEST_F(PadOnPastureTest, TheFrameFollowsAPhotoThatIsEnlarged)
+{
+    pad.Push({ 1, 0 }, 0.1f);                                   // it's awake
+    pad.Hold(kLeftBumper, true);
+    pad.Press(kRightBumper);
+    pad.Hold(kLeftBumper, false);
+    ASSERT_TRUE(player.WaitUntil([] { return PopupQueue::GetCurrentPopup() && PopupQueue::GetCurrentPopup()->CanProcessInputs(); }, 3));
+    for (const PadControl back : { kAction1, kAction2 })
+    {
+        ASSERT_TRUE(pad.FrameButton("ZoomButton"));
+        pad.Press(kAction1);
+        player.Wait(0.5f);
+        EXPECT_EQ(PadInHand::Framed()->name(), "Photo");
+        pad.Press(back);
+        EXPECT_EQ(PadInHand::Framed()->name(), "CloseButton");
+        player.Wait(0.5f);
+    }
 }
 
 TEST_F(PadOnPastureTest, EverythingThatFingersDoThePadDoesToo)

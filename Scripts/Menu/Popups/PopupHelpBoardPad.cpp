@@ -44,9 +44,10 @@ static std::vector<PadRow> PadRows()
 
 void PopupHelpBoard::ShowPadButtons(SlideObject& slide, bool show) const
 {
-    constexpr float kColumn = 0.66f;
+    constexpr float kColumn = 0.65f;
     constexpr float kIcon = 0.25f;                      // of its size
     constexpr float kText = 0.075f;
+    constexpr float kPlus = 0.04f;
     Destroy(slide.padButtons);
     slide.padButtons = nullptr;
     const GamePadHints* hints = GlobalGameObjects::GamePadHints();
@@ -76,6 +77,11 @@ void PopupHelpBoard::ShowPadButtons(SlideObject& slide, bool show) const
             Sprite* picture = hints->GetSpriteForButton(button);
             if (!picture)
                 continue;
+            if (x > row.place.x)                        // they are pressed together
+            {
+                write("+", { x + kPlus / 2, row.place.y }, kPlus, TextBox::AnchorX::kCenter);
+                x += kPlus;
+            }
             const float width = kIcon * picture->size().x;
             SceneObject* icon = SceneObject::Create("Button", slide.padButtons);
             auto* renderer = icon->Add<SpriteRenderer>();
@@ -87,9 +93,9 @@ void PopupHelpBoard::ShowPadButtons(SlideObject& slide, bool show) const
             icon->transform()->setLocalPosition({ x + width / 2, row.place.y });
             if (*row.letter)
                 write(row.letter, { x + width / 2, row.place.y + 0.005f, -0.1f }, width, TextBox::AnchorX::kCenter);
-            x += width + 0.01f;
+            x += width;
         }
-        write(row.text, { x + 0.02f, row.place.y }, row.place.x + kColumn - x, TextBox::AnchorX::kLeft);
+        write(row.text, { x + 0.03f, row.place.y }, row.place.x + kColumn - x, TextBox::AnchorX::kLeft);
     }
     slide.padButtons->SetLayer(LayerID::UI, true);
 }
