@@ -109,10 +109,7 @@ public:
     {
         ChallengeController::ChallengeIcon icon = Challenge::GetChallengeIcon();
         if (const ShopItem* paint = Find(mItem))
-        {
-            icon.OverlayIcon = paint->overlayImage;
             icon.OverlayColor = paint->overlayColor;
-        }
         return icon;
     }
 };
