@@ -96,12 +96,12 @@ void CloudStorageDisplay::SetAlpha(float alpha)
     cloudStorageRenderer->setColor(color);
 }
 
-// Icon and text side by side, together in the middle.
+// Icon and text side by side, together in the middle, between the buttons in the corners.
 void CloudStorageDisplay::Arrange()
 {
     constexpr float kGap = 0.2f;
-    const float screenWidth = Popup::GetScreenWorldWidth() / SIZE;
-    Popup::FitTextBoxInSpace(*cloudStorageText, (screenWidth - 4) * SIZE, SIZE, 1);
+    constexpr float kButtons = 11;                      // and the icon
+    Popup::FitTextBoxInSpace(*cloudStorageText, Popup::GetScreenWorldWidth() / SIZE - kButtons, 1, 1);
     const float scale = cloudStorageText->transform()->localScale().x;
     const float textWidth = cloudStorageText->renderedWidth() / SIZE;
     const Vector2 picture = cloudStorageRenderer->sprite()->size();

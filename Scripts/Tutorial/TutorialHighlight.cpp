@@ -68,7 +68,7 @@ void TutorialHighlight::Layout(const std::string& description)
         return;
     mText->setText(kzutil::Language::Get(description));
     Popup::FitTextBoxInSpace(*mText, kLongestLine * kTextScale, 3 * kTextScale, kTextScale);
-    const Vector3 text = mText->meshBounds().size() * kTextScale;
+    const Vector3 text = mText->meshBounds().size() * mText->transform()->localScale().x;
     const Vector2 box = { text.x + 0.4f * std::max(text.y, 0.35f) + 0.2f, text.y * 1.6f };
     mBackground->SetSize(box.x, box.y);
     mText->transform()->setLocalPosition({ box.x / 2, box.y / 2, -0.005f });

@@ -110,13 +110,15 @@ static void EvenOutLines(TextBox& textBox)
     textBox.setWidth(best);
 }
 
+// In the units of what the text stands on, which may still be growing.
 void Popup::FitTextBoxInSpace(TextBox& textBox, float width, float height, float maximumScale)
 {
     const auto fits = [&](float scale) {
         constexpr float kRounding = 1.0001f;
         textBox.transform()->setLocalScale(Vector3::one() * scale);
         textBox.setWidth(width / scale);
-        return textBox.renderedWidth() <= width * kRounding && textBox.renderedHeight() <= height * kRounding;
+        const Vector3 size = textBox.meshBounds().size() * scale;
+        return size.x <= width * kRounding && size.y <= height * kRounding;
     };
     if (!fits(maximumScale))
     {

@@ -39,6 +39,7 @@ SnapshotBox* SnapshotBox::Create(SceneObject* parent, Vector3 position, const st
     SceneObject* name = SceneObject::Create("Title", object);
     name->transform()->setLocalPosition({ SIZE.x / 2, 0.89f * SIZE.y, -0.25f });
     box->titleLabel = Helper::CreateText(*name, Look::CloudStorageTitleMaterial(), title);
+    box->titleLabel->setWordWrap(false);
 
     const float first = 0.89f * SIZE.y - 0.2f;
     box->dateLabel = box->CreateRow({ LEFT, first }, Look::CloudStorageDateIcon());
@@ -63,6 +64,7 @@ TextBox* SnapshotBox::CreateRow(Vector2 place, Sprite* icon)
     TextBox* text = Helper::CreateText(*row, Look::CloudStorageMaterial(), "");
     text->setAlignment(TextBox::Alignment::kLeft);
     text->setAnchorX(TextBox::AnchorX::kLeft);
+    text->setWordWrap(false);
     return text;
 }
 
@@ -85,10 +87,7 @@ void SnapshotBox::UseSameSizes(SnapshotBox& one, SnapshotBox& other)
             scale = std::min(scale, text->transform()->localScale().x);
         }
         for (TextBox* text : texts)
-        {
             text->transform()->setLocalScale(Vector3::one() * scale);
-            text->setWidth(2 * width / scale);
-        }
     };
     constexpr float kHeight = 0.1f;
     fit({ one.titleLabel, other.titleLabel }, 0.85f * SIZE.x, 0.125f);

@@ -102,5 +102,12 @@ TEST_F(TextBoxesTest, FitTheirSpace)
         EXPECT_LE(box->renderedHeight(), 0.2001f) << text;
         EXPECT_GT(box->renderedHeight(), 0.08f) << text;
         EXPECT_LE(box->transform()->localScale().x, 0.11f) << text;
+
+        SceneObject* dialog = SceneObject::Create("Dialog");        // it has just begun to grow
+        dialog->transform()->setLocalScale(Vector3::one() * 0.001f);
+        const float scale = box->transform()->localScale().x;
+        box->object()->SetParent(dialog, Keep::Local);
+        Popup::FitTextBoxInSpace(*box, 3, 0.2f, 0.11f);
+        EXPECT_FLOAT_EQ(box->transform()->localScale().x, scale) << text;
     }
 }
