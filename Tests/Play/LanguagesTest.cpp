@@ -6,6 +6,7 @@
 #include "Engine/Graphics/Renderer.h"
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Text/TextBox.h"
+#include "Scripts/CloudStorage/CloudStorageDisplay.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/ScreenHelper.h"
 #include "Scripts/Localization/BitmapManager.h"
@@ -284,6 +285,29 @@ TEST_P(LanguagesTest, WordsAtArrowsLeaveRoomForTheThing)
         EXPECT_GT(words->Get<Renderer>()->bounds().size().x, 0.1f) << locale;
         display.HideHighlight(shown);
         player.Wait(0.6f);
+    }
+}
+
+TEST_P(LanguagesTest, TheLineAboutTheCloudKeepsClearOfTheButtons)
+{
+    using enum CloudStorageDisplay::NotificationState;
+    const float chest = GlobalGameObjects::ShopHud()->GetChest()->InChildren<Renderer>()->bounds().max().x;
+    const float camera = Scenes::Named("ScreenshotButton")->InChildren<Renderer>()->bounds().min().x;
+    for (const char* locale : kLocales)
+    {
+        Speak(locale);
+        for (const char* text : { "T_CLOUD_CHECK", "T_CLOUD_SUCCESS_SYNC", "T_CLOUD_ERROR_SYNC", "T_CLOUD_ERROR_UPLOAD" })
+        {
+            CloudStorageDisplay* line = CloudStorageDisplay::Create();
+            line->ChangeNotification(Pending, text);
+            player.Frames(2);
+            for (const Renderer* part : line->object()->AllInChildren<Renderer>())
+            {
+                EXPECT_GT(part->bounds().min().x, chest) << locale << text;
+                EXPECT_LT(part->bounds().max().x, camera) << locale << text;
+            }
+            Measure(line->object(), text);
+        }
     }
 }
 
