@@ -92,19 +92,26 @@ void CloudStorageManager::Begin()
         mKnownGames.clear();                            // the cloud has more of it than this device
         lastAutoSyncTime = 0;
     }
-    if (!mFetched.empty())
-    {
+    const bool isFetched = !mFetched.empty();
+    if (isFetched)
         mKnownGames = std::exchange(mFetched, "");
-        StartRoutine(WelcomeFlock());
-    }
-    CheckForAutosync();
+    StartRoutine(MeetPlayer(isFetched));
 }
 
-// Once the player sees it.
-Routine CloudStorageManager::WelcomeFlock()
+// While the loading screen fades out, the menu is there already.
+static bool IsLoaded()
 {
-    while (!GlobalGameObjects::SaveGameManager()->FinishedLoading())
+    const SaveGameManager* saves = GlobalGameObjects::SaveGameManager();
+    return !saves || saves->FinishedLoading();
+}
+
+Routine CloudStorageManager::MeetPlayer(bool isFetched)
+{
+    while (!IsLoaded())
         co_await NextFrame();
+    CheckForAutosync();
+    if (!isFetched)
+        co_return;
     co_await Helper::WaitForRealSeconds(1);
     MessageSystem& messages = *GlobalGameObjects::MessageSystem();
     messages.ShowImportantMessageGems(true, 0, "", kzutil::Language::Get("T_CLOUD_SUCCESS_DOWNLOAD"), &messages.screenshotSaveSucceededMessageData);
@@ -112,7 +119,7 @@ Routine CloudStorageManager::WelcomeFlock()
 
 void CloudStorageManager::AppPaused(bool paused)
 {
-    if (!paused && GameState() != State::Loading && GameState() != State::Transition)
+    if (!paused && GameState() != State::Transition)
         CheckForAutosync();
     // Nobody knows when the game goes on: what is being opened is given up.
     if (paused && std::exchange(mIsOpeningSnapshot, false))
@@ -126,7 +133,7 @@ void CloudStorageManager::CheckForAutosync()
     constexpr int64_t kDay = 24 * 3600 * Date::kTicksPerSecond;
     const int64_t sinceLast = Date::Now().ticks() - lastAutoSyncTime;
     const bool isDue = sinceLast >= kDay || sinceLast < 0;              // somebody has set the clock back
-    if (isDue && !mPendingSync && Config::CloudStoragePopupShown())
+    if (isDue && !mPendingSync && Config::CloudStoragePopupShown() && IsLoaded())       // before, it can't be saved
         StartSync();
 }
 
@@ -185,11 +192,13 @@ Routine CloudStorageManager::GiveUpLater()
     StopSync(false);
 }
 
-// Who signs out waits for nothing any more.
+// Who signs in late still gets the day's copy. Who signs out waits for nothing any more.
 void CloudStorageManager::OnLogin(bool isLoggedIn)
 {
-    if (!std::exchange(mLogin, isLoggedIn) || isLoggedIn)
+    if (std::exchange(mLogin, isLoggedIn) == isLoggedIn)
         return;
+    if (isLoggedIn)
+        return CheckForAutosync();
     mIsOpeningSnapshot = mDeleteAll = false;
     ChangeNotification(Interrupted);
     StopSync(false);

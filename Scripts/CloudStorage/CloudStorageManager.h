@@ -84,7 +84,7 @@ private:
 
     bool IsAllowed() const;                     // by the player, and available
     void Begin();                               // the game is loaded
-    Routine WelcomeFlock();
+    Routine MeetPlayer(bool isFetched);         // once he sees the game
     void CheckForAutosync();
     void StartSync();
     void StopSync(bool updateLastSyncTime);

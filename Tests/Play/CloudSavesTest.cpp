@@ -6,6 +6,7 @@
 #include "Engine/Files/Preferences.h"
 #include "Engine/Text/TextBox.h"
 #include "Host/LocalCloudStorage.h"
+#include "Host/PhoneAccount.h"
 #include "Scripts/CloudStorage/CloudStorageManager.h"
 #include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
@@ -158,6 +159,22 @@ TEST_F(CloudSavesTest, AGameFollowsItsPlayerAndComesBack)
     Tap("Back-Button");
     EXPECT_TRUE(Scenes::Named("Popup_Settings"));
     Picture("settings");
+}
+
+TEST_F(CloudSavesTest, TheDaysCopyIsMadeAtOnce)
+{
+    PlayOnPhone(111);
+    EXPECT_TRUE(std::ranges::none_of(player->log(), [](const LogLine& line) { return line.text.find("can't be packed") != std::string::npos; }));
+
+    // Who signs in late gets it, too.
+    SetGems(130);
+    PhoneAccount::SignOut();
+    TakeUp("phone", 5);
+    player->Wait(2);
+    EXPECT_EQ(GemsInCloud(), 111);
+    PhoneAccount::SignIn();
+    player->Wait(1);
+    EXPECT_EQ(GemsInCloud(), 130);
 }
 
 TEST_F(CloudSavesTest, ALostGameComesBackFromTheCloud)
