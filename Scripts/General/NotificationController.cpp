@@ -9,6 +9,7 @@
 #include "Scripts/General/Helper.h"
 #include "Scripts/Localization/Language.h"
 #include "Scripts/SaveGame/SaveGameValueSerializer.h"
+#include "Scripts/SaveGame/SavedCount.h"
 #include "Scripts/World/Environments/Environments.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"
 
@@ -29,10 +30,19 @@ const ComponentClass<NotificationController> NotificationController::registered 
 
 static int BinOf(Date date) { return (date.hour() * 60 + date.minute()) / NotificationController::PRECISION_IN_MINUTES; }
 
-void NotificationController::setNumberOfGameStarts(const std::vector<int>& starts)
+std::string NotificationController::numberOfGameStarts() const
 {
-    mNumberOfGameStarts = starts;
-    mNumberOfGameStarts.resize(kBins);
+    return SavedText<CountedNumbers>::Write(CountedNumbers(mNumberOfGameStarts.begin(), mNumberOfGameStarts.end()));
+}
+
+// Older games left out how many there are.
+void NotificationController::setNumberOfGameStarts(const std::string& text)
+{
+    std::vector<int> starts = SavedText<std::vector<int>>::Read(text);
+    if (starts.size() != kBins)
+        starts = SavedText<CountedNumbers>::Read(text);
+    starts.resize(kBins);
+    std::ranges::transform(starts, mNumberOfGameStarts.begin(), SavedCount<int>);
 }
 
 void NotificationController::RegisterNotificationProvider(INotificationProvider* provider)
@@ -43,7 +53,6 @@ void NotificationController::RegisterNotificationProvider(INotificationProvider*
 
 void NotificationController::Start()
 {
-    mNumberOfGameStarts.resize(kBins);
     kzutil::Framework::RequestNotificationPermission();
     kzutil::Framework::RemoveAllNotifications();
     StartRoutine(LogStartingTime());
@@ -61,14 +70,13 @@ int NotificationController::CalculateBestTimeForNotification() const
 {
     const Date now = Date::Now();
     int best = -1;
-    int bestScore = 0;
+    int64_t bestScore = 0;
     for (int i = kFirstBin; i < kBins; i++)
     {
         const int bin = (BinOf(now) + i) % kBins;
-        int sum = 0;
+        int64_t sum = 0;
         for (int neighbour = -2; neighbour <= 2; neighbour++)
-            if (const auto index = static_cast<size_t>((bin + neighbour + kBins) % kBins); index < mNumberOfGameStarts.size())
-                sum += mNumberOfGameStarts[index];
+            sum += mNumberOfGameStarts[static_cast<size_t>((bin + neighbour + kBins) % kBins)];
         if (sum > bestScore)
         {
             bestScore = sum;

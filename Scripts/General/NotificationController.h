@@ -8,6 +8,8 @@
 #include "Scripts/General/INotificationProvider.h"
 #include "Scripts/SaveGame/ISavegameSerializeable.h"
 
+#include <array>
+
 class NotificationController : public Behaviour, public ISavegameSerializeable, public INotificationProvider
 {
 public:
@@ -36,10 +38,10 @@ private:
     static const ComponentClass<NotificationController> registered;
 
     Routine LogStartingTime();
-    std::vector<int> numberOfGameStarts() const { return mNumberOfGameStarts; }
-    void setNumberOfGameStarts(const std::vector<int>& starts);
+    std::string numberOfGameStarts() const;
+    void setNumberOfGameStarts(const std::string& text);
 
     std::vector<INotificationProvider*> mNotificationProviders;
-    std::vector<int> mNumberOfGameStarts;                   // for each ten minutes of a day
+    std::array<int, 24 * 60 / PRECISION_IN_MINUTES> mNumberOfGameStarts = {};       // for each ten minutes of a day
     Date _lastGameEnd;                                      // before this start
 };

@@ -5,6 +5,7 @@
 #include "Scripts/General/Config.h"
 #include "Scripts/General/NotificationController.h"
 #include "Scripts/Localization/Language.h"
+#include "Scripts/SaveGame/SaveGameValueSerializer.h"
 #include "Tests/Engine/Core/TestScene.h"
 
 class NotificationsTest : public EngineTest, public INotificationProvider
@@ -19,9 +20,11 @@ protected:
         std::vector<int> starts(144);
         for (const auto& [bin, count] : startsByBin)
             starts[static_cast<size_t>(bin)] = count;
-        controller.setNumberOfGameStarts(starts);
+        Load("144," + SaveGameValueSerializer::ToSaveGameValue(starts));
         return controller.CalculateBestTimeForNotification();
     }
+    void Load(const std::string& starts) { controller.setNumberOfGameStarts(starts); }
+    std::string Saved() const { return controller.numberOfGameStarts(); }
     void Pause(bool paused) { controller.AppPaused(paused); }
     std::vector<Notification> CreateNotifications() override { return { { "late", "", 9000 }, { "first", "", 60 }, { "second", "", 60 } }; }
     static std::vector<std::string> Scheduled()
@@ -53,6 +56,35 @@ TEST_F(NotificationsTest, ComeBeforeThePlayerUsuallyPlays)
     };
     for (const auto& c : cases)
         EXPECT_EQ(TimeUntilReminder(c.hour, c.minute, c.starts), c.expected) << c.hour << ":" << c.minute;
+}
+
+TEST_F(NotificationsTest, RememberWhenThePlayerBeganAlsoInOlderSaves)
+{
+    std::string others;
+    for (int i = 0; i < 142; ++i)
+        others += "0,";
+    const std::string saved = "144,5," + others + "7,";
+    for (const std::string& text : { saved, "5," + others + "7,", saved + "9," })
+    {
+        Load("144,1," + others + "1,");
+        Load(text);
+        EXPECT_EQ(Saved(), saved) << text;
+    }
+    for (const char* damaged : { "", "144,1,2,", "-1,1,2,", "2000000000,1,2,", "99999999999,1,2," })
+        EXPECT_THROW(Load(damaged), SavedTextError) << damaged;
+    EXPECT_EQ(Saved(), saved);
+
+    // One who always plays at midnight.
+    Load("144," + others + "7,");
+    EXPECT_EQ(Saved(), "144,144," + others + "7,");
+
+    // Damaged numbers go on counting.
+    Load("144,2147483647,2147483647,2147483647," + others.substr(4) + "-7,");
+    Date::SetNow(Date(2026, 6, 15, 0, 1));
+    Steps(30);
+    EXPECT_EQ(Saved(), "144,1073741824,1073741823,1073741823," + others.substr(4) + "0,");
+    Date::SetNow(Date(2026, 6, 15, 10, 0));
+    EXPECT_EQ(controller.CalculateBestTimeForNotification(), 13 * 3600 + 1800);
 }
 
 TEST_F(NotificationsTest, WaitOnlyWhileThePlayerIsAway)
