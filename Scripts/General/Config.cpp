@@ -250,6 +250,8 @@ void Config::OnLoad(const AttributeKinds& kinds)
     if (!kinds.Has(SaveKind::kSaveGameValue))
         return;
     ++mSaved.numberOfGameStarts;
+    if (mSaved.analyticsAnswered)               // what the loading screen reports has waited for that
+        GoogleAnalyticsHandler::ReleaseHeldReports(mSaved.allowGoogleAnalytics);
     LoadConfigFile();
     if (ShopHud* shop = GlobalGameObjects::ShopHud(); shop && !mSaved.showShop)
         shop->MoveShopIntoScreen(false);

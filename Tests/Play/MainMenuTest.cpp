@@ -314,6 +314,19 @@ TEST(MainMenu, ReportsWaitForAYes)
     player.Tap(Scenes::Named("PlayButton"));
     player.Wait(5);
     EXPECT_TRUE(isWritten());
-    player.Restart();
-    EXPECT_FALSE(isAsked());
+
+    // What is seen before the answer is loaded, is held back no longer than that.
+    const auto loadings = [&] {
+        std::string text;
+        Files::ReadText(player.dataFolder() + "/analytics.log", text);
+        return Text::Split(text, "LOADING_SCENE").size() - 1;
+    };
+    EXPECT_EQ(loadings(), 1u);
+    for (const bool answer : { true, false })
+    {
+        Config::SetAllowGoogleAnalytics(answer);
+        player.Restart();
+        EXPECT_FALSE(isAsked());
+        EXPECT_EQ(loadings(), 2u) << answer;
+    }
 }
