@@ -114,7 +114,7 @@ void CloudMaster::ChangeWind()
 {
     mWindTimer = windChangeInterval;
     mWindChange = Random::Float(windChangeMin, windChangeMax);
-    const bool turns = Random::Chance(0.5f) ? std::abs(windForce) > std::abs(mWindChange) : Random::Chance(0.1f);
+    const bool turns = Random::Chance(0.5f) && (std::abs(windForce) > std::abs(mWindChange) || Random::Chance(0.1f));
     if (turns)
         mWindChange = -mWindChange;
     if (std::abs(windForce) < minWindForce)

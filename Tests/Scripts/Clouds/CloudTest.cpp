@@ -156,6 +156,22 @@ TEST_F(SkyTest, TheWindNeverDiesDownNorBecomesAStorm)
     }
 }
 
+// A little more of them one way would add up to a storm from there.
+TEST_F(SkyTest, TheWindChangesAsOftenEitherWay)
+{
+    OpenSky();
+    Steps(1);
+    SetField(master, "windChangeInterval", 0.f);                // with each frame
+    int toTheRight = 0;
+    for (int change = 0; change < 8000; ++change)
+    {
+        const float wind = master->windForce = change % 2 ? 1.f : -1.f;
+        Steps(1);
+        toTheRight += master->windForce > wind;
+    }
+    EXPECT_NEAR(toTheRight, 4000, 200);
+}
+
 TEST_F(SkyTest, CloudsDriftAwayWithTheWind)
 {
     OpenSky();
