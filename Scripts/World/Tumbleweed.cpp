@@ -35,4 +35,22 @@ void Tumbleweed::Update()
     const float x = transform()->position().x;
     if (x > mConstraints->worldMax.x + kOutOfView || x < mConstraints->worldMin.x - kOutOfView)
         object()->setActive(false);
+    WaitForGust(x);
+}
+
+void Tumbleweed::WaitForGust(float x)
+{
+    constexpr float onTheSpot = 2;
+    constexpr float atMost = 5;                             // seconds
+    constexpr float lift = 4;
+    if (std::abs(x - mCaughtAt) > onTheSpot)
+    {
+        mCaughtAt = x;
+        mCaughtFor = 0;
+    }
+    mCaughtFor += Time::DeltaTime();
+    if (mCaughtFor < atMost)
+        return;
+    mPhysicObject->AddForce({ 0, lift, 0 });
+    mCaughtFor = 0;
 }

@@ -21,7 +21,11 @@ protected:
 private:
     static const ComponentClass<Tumbleweed> registered;
 
+    void WaitForGust(float x);                              // caught between things, it's lifted over them
+
     Ref<WorldConstraints> mConstraints;
     Ref<ShadowMeshGenerator> mShadowMeshGen;
     Ref<PhysicObject> mPhysicObject;
+    float mCaughtAt = 0;
+    float mCaughtFor = 0;                                   // seconds
 };

@@ -11,6 +11,7 @@
 #include "Scripts/World/ActivateParticlesByValue.h"
 #include "Scripts/World/DekoGrass.h"
 #include "Scripts/World/HandleDekoGrass.h"
+#include "Scripts/World/PhysicObject.h"
 #include "Scripts/World/RotateByWind.h"
 #include "Scripts/World/ShootingStar.h"
 #include "Scripts/World/Tumbleweed.h"
@@ -30,6 +31,17 @@ protected:
         master->setEnabled(false);                          // it stays as it is
         master->windForce = force;
         return *master;
+    }
+    static TumbleweedController* GoWest()
+    {
+        EnvironmentsManager* environments = GlobalGameObjects::EnvironmentsManager();
+        environments->SetCurrentEnvironment(Environments::kWildWest);
+        const auto loading = Pool().ReloadObjectPool();
+        while (!loading->isDone())
+            Steps(1);
+        auto* controller = environments->object()->Add<TumbleweedController>();
+        controller->Initialze(false);
+        return controller;
     }
     Ref<Cloud::CloudMaster> master;
 };
@@ -94,14 +106,8 @@ TEST_F(DecorationsTest, SailsFollowTheWindSlowly)
 
 TEST_F(DecorationsTest, TumbleweedCrossesThePastureAndComesAgain)
 {
-    EnvironmentsManager* environments = GlobalGameObjects::EnvironmentsManager();
-    environments->SetCurrentEnvironment(Environments::kWildWest);
-    const auto loading = Pool().ReloadObjectPool();
-    while (!loading->isDone())
-        Steps(1);
     Wind(3);
-    auto* controller = environments->object()->Add<TumbleweedController>();
-    controller->Initialze(false);
+    TumbleweedController* controller = GoWest();
     EXPECT_EQ(Pool().GetObjectCount(kPropTumbleweed), 8);
     const auto rolling = [] {
         std::vector<SceneObject*> all = Pool().GetObjectsInPasture(kPropTumbleweed);
@@ -133,6 +139,46 @@ TEST_F(DecorationsTest, TumbleweedCrossesThePastureAndComesAgain)
 
     controller->OnChanged();
     EXPECT_EQ(Pool().GetObjectCount(kPropTumbleweed), 0);
+}
+
+TEST_F(DecorationsTest, TumbleweedRollsOverBothEndsOfARamp)
+{
+    Wind(0);
+    GoWest();
+    New(kPropRamp, { 0, ground->GetGroundHeight(0, 3), 3 });
+    SceneObject* weed = Pool().GetObjectsInPasture(kPropTumbleweed).front();
+    for (const float wind : { 3.f, -3.f, 0.25f, -0.25f })
+    {
+        Wind(wind);
+        const float side = wind > 0 ? 1.f : -1.f;
+        weed->transform()->setPosition({ -3 * side, ground->GetGroundHeight(-3 * side, 3), 3 });
+        weed->Get<PhysicObject>()->Reset();
+        weed->setActive(true);
+        float steepest = 0;
+        for (int i = 0; i < 600 && weed->transform()->position().x * side < 3; ++i)
+        {
+            const float before = weed->transform()->position().y;
+            Steps(1, 0.02);
+            steepest = std::max(steepest, std::abs(weed->transform()->position().y - before));
+        }
+        EXPECT_GE(weed->transform()->position().x * side, 3) << wind;
+        EXPECT_LT(steepest, 0.2f) << wind;                  // it doesn't leap onto the edge
+    }
+}
+
+// They throw it from one to the other.
+TEST_F(DecorationsTest, AGustLiftsTumbleweedOverTwoTreesSideBySide)
+{
+    Wind(3);
+    GoWest();
+    for (const float depth : { 2.4f, 3.6f })
+        New(kPropTree, { 0, ground->GetGroundHeight(0, depth), depth });
+    SceneObject* weed = Pool().GetObjectsInPasture(kPropTumbleweed).front();
+    weed->transform()->setPosition({ -2, ground->GetGroundHeight(-2, 2.9f), 2.9f });
+    weed->setActive(true);
+    for (int i = 0; i < 1000 && weed->transform()->position().x < 3; ++i)
+        Steps(1, 0.02);
+    EXPECT_GE(weed->transform()->position().x, 3);
 }
 
 TEST_F(DecorationsTest, ConifersSwayAlsoAfterAHitAndInTheirNextPlace)
