@@ -3,10 +3,12 @@
 #include "Engine/Core/ClassData.h"
 #include "Engine/Core/Scenes.h"
 #include "Engine/Graphics/Camera.h"
+#include "Engine/Text/TextBox.h"
 #include "Scripts/Animation/BaseAnimationController.h"
 #include "Scripts/Challenge/Checkmark.h"
 #include "Scripts/Clouds/ThunderController.h"
 #include "Scripts/General/Config.h"
+#include "Scripts/Interact/InputHandlers/InputModules/Balloons/ChallengeBalloon.h"
 #include "Scripts/Interact/InputHandlers/InputModules/CloudInputModule.h"
 #include "Scripts/Items/FireController.h"
 #include "Scripts/Items/FruitTree.h"
@@ -866,6 +868,37 @@ TEST_F(SolvingChallengesTest, ThatAnOldSaveStillHolds)
             ResourceManager::SpawnResources(resource, 1, OnGround(2, 3) + Vector3(0, 1, 0), 0.1f);
         EXPECT_TRUE(player.WaitUntil([&] { return Item(ItemApple).charges() == charges + 2; }, 20)) << name;
     }
+}
+
+// Room for 13 sheep at home, for 12 with the pirates, and for 7 in the snow.
+TEST_F(SolvingChallengesTest, ATaskAboutTheFlocksSizeFollowsItsPasture)
+{
+    using Side = PastureLimitter::PastureSide;
+    PastureLimitter& pasture = *GlobalGameObjects::PastureLimitter();
+    Prepare(10);
+    for (const Side side : { Side::kSideLeft, Side::kSideRight, Side::kSideRight })
+        pasture.IncreasePasture(side, false);
+    PastureLimitter::Limits limits = pasture.CurrentLimitsPerEnvironment();
+    limits[Environments::kPirate] = { -1, 2 };
+    pasture.SetCurrentLimitsPerEnvironment(limits);
+    while (GlobalGameObjects::FlockManager()->GetSheepCount() < 9)
+        NewCalmSheep(-2);
+    running = Accept("ChallengeFlockSize");
+    const auto shown = [&] {
+        auto* balloon = Controller().GetBalloon<ChallengeBalloon>("ChallengeFlockSize");
+        return std::to_string(running->targetAmount) + ": " + (balloon ? balloon->InChildren<TextBox>()->text() : "");
+    };
+    EXPECT_EQ(shown(), "11: 82 %");
+    pasture.IncreasePasture(Side::kSideLeft, false);
+    EXPECT_EQ(shown(), "13: 69 %");
+    GoTo(Environments::kPirate);                                // neither side alone has room for nine
+    EXPECT_EQ(shown(), "12: 75 %");
+    EXPECT_FALSE(running->IsSolved());
+    Spend(Resource::HappyStars);
+    GoTo(Environments::kWinter);
+    EXPECT_TRUE(running->IsSolved());
+    EXPECT_TRUE(player.WaitUntil([] { return Held(Resource::HappyStars) == 6; }, 20)) << Held(Resource::HappyStars);
+    EXPECT_FALSE(Controller().GetBalloonObject("ChallengeFlockSize"));
 }
 
 TEST_F(SolvingChallengesTest, AllOfThem)

@@ -60,31 +60,6 @@ CHALLENGE(ChallengeBlackSheep,
         return CountSheep(isBlack) < static_cast<int>(Flock().size()) / 2;
     })
 
-// The pasture as full as it may be. Every birth and every new piece of land changes the sum.
-class ChallengeFlockSize : public EverydayChallenge<ChallengeFlockSize>
-{
-public:
-    int GetInitialAmount() const override { return SheepCount(); }
-    void OnChallengeStarted() override { Report(); }
-    void OnFlockSizeChange() override
-    {
-        targetAmount = MaxSheep();
-        Report();
-    }
-
-private:
-    void Report() const { ChallengeController::OnChallengeProgress(GetTypeOfChallenge(), SheepCount(), false, mItem); }
-};
-
-static const EverydayRow<ChallengeFlockSize> rowFlockSize = { "ChallengeFlockSize", {
-    .text = "T_CHALLENGE_DESC_FLOCK_LIMIT",
-    .target = [](int) { return MaxSheep(); },
-    .reward = [](int, int) { return 3 * (MaxSheep() - SheepCount()); },
-    .available = [](int) {
-        return IsCrowded() && Level() >= 10 && SheepCount() < MaxSheep();
-    },
-} };
-
 // ---------------------------------------------------------------- counted anew at every report
 
 // Both the aim and the progress of these are counted on the pasture.
@@ -101,6 +76,22 @@ public:
     }
     void OnFlockSizeChange() override { ChallengeController::OnChallengeProgress(this->GetTypeOfChallenge(), T::CountDone(), false, this->mItem); }
 };
+
+// The pasture as full as it may be: every birth, new land and journey counts.
+class ChallengeFlockSize : public CountingChallenge<ChallengeFlockSize>
+{
+public:
+    static int CountWanted() { return MaxSheep(); }
+    static int CountDone() { return SheepCount(); }
+    void OnChallengeStarted() override { OnFlockSizeChange(); }
+};
+
+static const EverydayRow<ChallengeFlockSize> rowFlockSize = { "ChallengeFlockSize", {
+    .text = "T_CHALLENGE_DESC_FLOCK_LIMIT",
+    .target = [](int) { return MaxSheep(); },
+    .reward = [](int, int) { return 3 * (MaxSheep() - SheepCount()); },
+    .available = [](int) { return IsCrowded() && Level() >= 10 && SheepCount() < MaxSheep(); },
+} };
 
 class ChallengeShearAllSheep : public CountingChallenge<ChallengeShearAllSheep>
 {

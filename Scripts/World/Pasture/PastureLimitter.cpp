@@ -23,6 +23,7 @@
 #include "Scripts/World/WorldConstraints.h"
 
 #include <algorithm>
+#include <ranges>
 
 class ChallengeIncreasePasture;
 class TutorialIncreasePasture;
@@ -70,7 +71,7 @@ void PastureLimitter::Start()
             if (!isLoading)
                 UpdatePastureLimits();
         });
-    Helper::RunAfterLoading(*this, [this] { Init(); });
+    Helper::RunAfterLoading(*this, [this] { UpdatePastureLimits(); });
 }
 
 void PastureLimitter::OnLoad(const AttributeKinds&)
@@ -81,23 +82,14 @@ void PastureLimitter::OnLoad(const AttributeKinds&)
     Helper::RunAfterLoading(*this, [this] { UpdatePastureLimits(); });
 }
 
-void PastureLimitter::Init()
-{
-    if (std::exchange(mIsInitialized, true))
-        return;
-    if (FlockManager* flock = GlobalGameObjects::FlockManager())
-        flock->setMaxSheep(maxFlockSizeOnStart);
-    RenewFence();
-}
-
 void PastureLimitter::UpdatePastureLimits()
 {
-    Init();
     StopAnimation();
     const EnvironmentsManager* environments = GlobalGameObjects::EnvironmentsManager();
     const ActiveLimit bought = mCurrentLimitsPerEnvironment[environments ? environments->CurrentEnvironment() : Environments::kFarm];
     StepTo(Side::kSideLeft, bought.left);
     StepTo(Side::kSideRight, bought.right);
+    MakeRoomForFlock();
     SpawnSigns();
     RenewFence();
     OnLimitsChanged();
@@ -119,8 +111,14 @@ void PastureLimitter::MoveLimit(PastureSide side, const PastureLimit& limit, int
     const float distance = limit.pastureIncrease * static_cast<float>(direction);
     if (WorldConstraints* world = GlobalGameObjects::WorldConstraints())
         side == Side::kSideLeft ? world->worldMin.x -= distance : world->worldMax.x += distance;
+}
+
+// Once both sides are where they belong: on the way there may be less room than in either land, and a task about the
+// flock's size would be solved.
+void PastureLimitter::MakeRoomForFlock() const
+{
     if (FlockManager* flock = GlobalGameObjects::FlockManager())
-        flock->setMaxSheep(flock->maxSheep() + direction * limit.flockIncrease);
+        flock->setMaxSheep(RoomWith(mCurrentLimitLeft + 1, mCurrentLimitRight + 1));
 }
 
 // ---------------------------------------------------------------- What is there to buy
@@ -146,13 +144,18 @@ int PastureLimitter::GetFlockIncreaseOfNextUpgrade(PastureSide side) const
     return limit ? limit->flockIncrease : 0;
 }
 
-int PastureLimitter::GetNumberOfMaxSheepForMaxPasture() const
+int PastureLimitter::RoomWith(int stepsLeft, int stepsRight) const
 {
     int sheep = maxFlockSizeOnStart;
-    for (const std::vector<PastureLimit>* limits : { &limitsLeft, &limitsRight })
-        for (const PastureLimit& limit : *limits)
+    for (const auto& [limits, steps] : { std::pair(&limitsLeft, stepsLeft), std::pair(&limitsRight, stepsRight) })
+        for (const PastureLimit& limit : *limits | std::views::take(steps))
             sheep += limit.flockIncrease;
     return sheep;
+}
+
+int PastureLimitter::GetNumberOfMaxSheepForMaxPasture() const
+{
+    return RoomWith(static_cast<int>(limitsLeft.size()), static_cast<int>(limitsRight.size()));
 }
 
 bool PastureLimitter::HasEnoughResourcesToIncreasePasture(PastureSide side) const
@@ -224,6 +227,7 @@ void PastureLimitter::IncreasePasture(PastureSide side, bool animated)
         const bool isLeft = side == Side::kSideLeft;
         StepTo(side, (isLeft ? mCurrentLimitLeft : mCurrentLimitRight) + 1);
         bought = { mCurrentLimitLeft, mCurrentLimitRight };
+        MakeRoomForFlock();
         OnLimitsChanged();
         if (animated)
             mIncreasePastureAnimation = StartRoutine(IncreasePastureAnimated(side, isLeft ? -limit->pastureIncrease : limit->pastureIncrease));

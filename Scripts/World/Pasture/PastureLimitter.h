@@ -83,12 +83,13 @@ protected:
 private:
     static const ComponentClass<PastureLimitter> registered;
 
-    void Init();
     void UpdatePastureLimits();                         // to the steps of this environment
     const std::vector<PastureLimit>& LimitsOf(PastureSide side) const { return side == PastureSide::kSideLeft ? limitsLeft : limitsRight; }
     const PastureLimit* GetNextLimit(PastureSide side) const;
     void StepTo(PastureSide side, int limit);
     void MoveLimit(PastureSide side, const PastureLimit& limit, int direction);
+    int RoomWith(int stepsLeft, int stepsRight) const;  // for so many sheep
+    void MakeRoomForFlock() const;
     void ShowUnlockedItems() const;
 
     // ---- PastureLimitterFence.cpp
@@ -111,7 +112,6 @@ private:
     Limits mCurrentLimitsPerEnvironment;
     Ref<SceneObject> mIncreaseSignLeft;
     Ref<SceneObject> mIncreaseSignRight;
-    bool mIsInitialized = false;
     bool mIsUpdatingPasture = false;
     RoutineHandle mIncreasePastureAnimation;
     std::vector<AnimatedLimitterObject> mAnimated;      // posts that move just now
