@@ -91,6 +91,8 @@ void DecayHandler::ShowLook(bool broken)
     for (Component* script : completeScripts)
         if (script)
             script->setEnabled(!broken);
+    if (PlaceablePropInputHandler::currentlyPlaced() == object())
+        PlaceablePropInputHandler::Current()->RestOwnBehaviour();           // nobody rides it in the player's hand
 }
 
 void DecayHandler::SetTapped(bool tapped)

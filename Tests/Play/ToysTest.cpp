@@ -194,6 +194,26 @@ TEST_F(ToysTest, ASheepFallsWhenItsToyIsTakenAway)
     }
 }
 
+// Whoever picks it up during the repair still has it when that is done.
+TEST_F(ToysTest, ASheepDoesNotRideWhatThePlayerCarries)
+{
+    for (const ObjectPool::ObjectType type : { kPropTrampoline, kPropSeesaw, kPropSwing })
+    {
+        Toy& toy = NewToy(type);
+        player.Wait(0.5f);
+        toy.Get<DecayHandler>()->setDecayValue(0);
+        player.Wait(2);
+        player.Press(player.PlaceOf(toy.object()), Config::LongPressDuration() + 0.3f);
+        ASSERT_EQ(PlaceablePropInputHandler::currentlyPlaced(), toy.object()) << toy.name();
+        toy.Get<DecayHandler>()->setDecayValue(1);
+        EXPECT_FALSE(toy.CanBeUsed({})) << toy.name();
+        player.Back();
+        player.Wait(1);
+        EXPECT_TRUE(toy.CanBeUsed({})) << toy.name();
+        ObjectPool::GetInstance().TryToPoolObject(toy.object(), true);
+    }
+}
+
 // It stayed up there; once repaired, it held its rider for ever.
 TEST_F(ToysTest, ASledgeThatBreaksInTheAirFallsDown)
 {

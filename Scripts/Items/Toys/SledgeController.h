@@ -20,7 +20,7 @@ public:
     void Flip();
     void RemoveUser(float velocityX);                   // throws it off
 
-    bool HasFreeSeat() const override { return !mUser; }
+    bool HasFreeSeat() const override { return !mUser && !IsHeldByPlayer(); }
 
     void OnActivated() override;
     void OnDeactivated() override;

@@ -116,6 +116,7 @@ void PlaceablePropInputHandler::Begin(const ShopItem& shown, bool addDustBinButt
     current = this;
     mCameraController = GlobalGameObjects::CameraController();
     RestOwnBehaviour();
+    TakeOverInput();
     if (InputMaster* master = GlobalGameObjects::InputMaster())
     {
         master->RegisterInputHandler(this);
@@ -181,6 +182,10 @@ void PlaceablePropInputHandler::RestOwnBehaviour()
             part->setEnabled(false);
             components.emplace_back(part);
         }
+}
+
+void PlaceablePropInputHandler::TakeOverInput()
+{
     for (InputCollider* collider : object()->AllInChildren<InputCollider>(Inactive::Include))
     {
         mInputColliders.emplace_back(collider, collider->handler);

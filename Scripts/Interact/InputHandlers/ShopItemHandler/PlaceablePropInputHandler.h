@@ -55,6 +55,7 @@ public:
     bool HasDustBinButton() const { return mHasDustBin; }
     bool HasRandomizeButton() const { return mHasRandomizer; }
     bool HasShopButton() const { return !mHasDustBin && !mHasRandomizer; }
+    void RestOwnBehaviour();                            // once more, when something has woken it meanwhile
 
     // ---- the buttons
     void OnAcceptClicked();
@@ -92,7 +93,7 @@ private:
     // ---- beginning and end
     void Begin(const ShopItem& shown, bool addDustBinButton);
     void AddButtons(bool addDustBinButton);
-    void RestOwnBehaviour();
+    void TakeOverInput();
     void WakeOwnBehaviour();
     void OnStateChanged(StateHandler::State previous, StateHandler::State state);
     bool CheckAndUpdateValidInput();                    // one button a frame
