@@ -4,6 +4,7 @@
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/Interact/InputHandlers/InputModules/Dragable.h"
 #include "Scripts/Items/FireDecayHandler.h"
 #include "Scripts/World/ColorZones/LightZone.h"
 #include "Scripts/World/CustomMeshGeneration/TerrainAlignedMeshes/LightMeshGenerator.h"
@@ -20,6 +21,8 @@ void FireController::Init()
 {
     mLightZone = InChildren<LightZone>();
     mLightMeshGenerator = InChildren<LightMeshGenerator>();
+    if (auto* move = Get<Dragable>())
+        move->objectRemovedCallback.Add(this, &FireController::DeactivateFire);
 }
 
 void FireController::OnActivated()
@@ -31,7 +34,7 @@ void FireController::OnActivated()
 
 void FireController::OnDeactivated()
 {
-    GoOut();                                    // taken away, it doesn't hiss
+    GoOut();                                    // it only hisses when the player throws it away
     if (StateHandler* game = GlobalGameObjects::StateHandler())
         game->OnStateChanged.Remove(this, &FireController::OnStateChanged);
 }

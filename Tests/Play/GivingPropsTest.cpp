@@ -2,6 +2,8 @@
 
 #include "Engine/Core/Scenes.h"
 #include "Engine/Platform/ScriptedInput.h"
+#include "Engine/Sound/Sound.h"
+#include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Interact/InputHandlers/InputHandler.h"
 #include "Scripts/Interact/InputHandlers/ShopItemHandler/PlaceablePropInputHandler.h"
@@ -220,6 +222,20 @@ TEST_F(GivingPropsTest, ARepairThatIsPaidIsDoneAlsoWhenTheGameIsClosedMeanwhile)
     player.Wait(1);
     ASSERT_TRUE(InTheMiddle(kPropWell));
     EXPECT_FALSE(InTheMiddle(kPropWell)->Get<DecayHandler>()->isDecayed());
+}
+
+TEST_F(GivingPropsTest, AFireThatIsThrownAwayHisses)
+{
+    SceneObject* fire = New(kPropCampfire);
+    player.Wait(1);
+    player.Press(player.PlaceOf(fire), Config::LongPressDuration() + 0.3f);
+    player.Wait(0.5f);
+    player.Tap(Scenes::Named("Button_DustBin"));
+    player.Wait(1.5f);
+    player.Tap(Scenes::Named("ButtonYes"));
+    player.Wait(0.2f);
+    EXPECT_TRUE(fire->isParked());
+    EXPECT_EQ(Sound::Playing("Fire").variation(), "sfx_fire_extinguish");
 }
 
 TEST_F(GivingPropsTest, PlantsAndWearSurviveARestart)
