@@ -4,6 +4,7 @@
 #include "Engine/Graphics/SheetPlace.h"
 #include "Engine/Graphics/SpriteSheets.h"
 #include "Engine/Graphics/Texture.h"
+#include "Engine/Maths/Maths.h"
 
 Sprite::Sprite(const std::string& name, Ref<Texture> texture, Rect rect, Vector2 pivot, float pixelsPerUnit)
     : mTexture(texture), mRect(rect), mPivot(pivot), mPixelsPerUnit(pixelsPerUnit)
@@ -41,4 +42,20 @@ Image Sprite::Pixels() const
     if (!mTexture)
         return {};
     return mTexture->Read().Part(static_cast<int>(mRect.x), static_cast<int>(mRect.y), static_cast<int>(mRect.width), static_cast<int>(mRect.height));
+}
+
+bool Sprite::IsPaintedAt(Vector2 place) const
+{
+    constexpr float kLeast = 0.4f;              // shadows and glows are none of it
+    const Vector2 pixel = place * mPixelsPerUnit + mPivot;
+    if (pixel.x < 0 || pixel.y < 0 || pixel.x >= mRect.width || pixel.y >= mRect.height)
+        return false;
+    const int width = CeilToInt(mRect.width);
+    if (mPainted.empty())
+    {
+        const Image picture = Pixels();
+        for (int i = 0; i < width * CeilToInt(mRect.height); ++i)
+            mPainted.push_back(picture.GetPixel(i % width, i / width).a >= kLeast);
+    }
+    return mPainted[static_cast<size_t>(static_cast<int>(pixel.y) * width + static_cast<int>(pixel.x))];
 }

@@ -32,6 +32,7 @@ public:
     const std::vector<Vector2>& uv() const { return mUv; }
     const std::vector<uint16_t>& triangles() const { return mTriangles; }
     Image Pixels() const;                       // of its rectangle, in design pixels
+    bool IsPaintedAt(Vector2 place) const;      // units from the pivot; it has holes, and room around it
 
 private:
     friend class SpriteSheets;
@@ -43,4 +44,5 @@ private:
     std::vector<Vector2> mVertices;
     std::vector<Vector2> mUv;
     std::vector<uint16_t> mTriangles;
+    mutable std::vector<bool> mPainted;         // of its pixels; empty: nobody has asked yet
 };

@@ -27,6 +27,18 @@ Bounds SpriteRenderer::localBounds() const
     return bounds;
 }
 
+bool SpriteRenderer::IsHit(const Ray& ray) const
+{
+    constexpr float kLeast = 0.4f;              // shadows and what is fading can't be
+    const Matrix4 toLocal = transform()->worldToLocal();
+    const Vector3 from = toLocal.Point(ray.origin);
+    const Vector3 way = toLocal.Direction(ray.direction);
+    if (!mSprite || !isActiveAndEnabled() || mColor.a < kLeast || way.z == 0)
+        return false;
+    const Vector3 place = from - way * (from.z / way.z);
+    return mSprite->IsPaintedAt({ mFlipX ? -place.x : place.x, place.y });
+}
+
 void SpriteRenderer::Draw(DrawList& list, const Camera&)
 {
     const Sprite* sprite = mSprite;

@@ -14,6 +14,7 @@ public:
     Color color() const { return mColor; }
     void setColor(Color color) { mColor = color; }
     bool flipX() const { return mFlipX; }
+    bool IsHit(const Ray& ray) const;           // where something is painted
 
     Bounds localBounds() const override;
 

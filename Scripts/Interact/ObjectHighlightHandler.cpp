@@ -113,17 +113,13 @@ static float SqrDistance(InputHandler& handler, const HighlightProperties& wante
                   : std::numeric_limits<float>::infinity();
 }
 
-// What a cursor lies on is meant, even where the middle of something beside it is nearer.
+// What one sees under a cursor is meant, even where the middle of something beside it is nearer. Through the holes of a picture
+// one sees what stands behind it.
 static bool IsUnder(InputHandler& handler, Vector2 cursor)
 {
     const Camera* camera = handler.GetReferenceCamera();
-    const Vector3 middle = handler.transform()->position() + handler.averageColliderCenter();
-    const Vector3 half = { handler.colliderSize().x / 2, handler.colliderSize().y / 2 };
-    if (!camera)
-        return false;
-    const Vector2 lower = camera->WorldToScreen(middle - half);
-    const Vector2 upper = camera->WorldToScreen(middle + half);
-    return cursor.x > lower.x && cursor.x < upper.x && cursor.y > lower.y && cursor.y < upper.y;
+    const std::vector<SpriteRenderer*> pictures = handler.object()->AllInChildren<SpriteRenderer>();
+    return camera && std::ranges::any_of(pictures, [ray = camera->ScreenRay(cursor)](const SpriteRenderer* one) { return one->IsHit(ray); });
 }
 
 // Sheep, pickups and what a lesson points at come before the scenery, as they do for fingers: half the way is enough.

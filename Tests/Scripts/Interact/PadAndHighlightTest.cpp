@@ -1,3 +1,7 @@
+#include "Engine/Graphics/Image.h"
+#include "Engine/Graphics/Sprite.h"
+#include "Engine/Graphics/SpriteRenderer.h"
+#include "Engine/Graphics/Texture.h"
 #include "Scripts/Interact/GamePadController.h"
 #include "Scripts/Interact/IHighlightRequester.h"
 #include "Scripts/Interact/InputHandlers/CursorInputHandler.h"
@@ -152,22 +156,32 @@ TEST_F(HighlightTest, TheNearestOfTheWantedKindIsFramed)
     Steps(1);
 }
 
-// A berry is for the parrot in front, a press for the sheep behind it.
-TEST_F(HighlightTest, WhatIsDroppedGoesToTheForemostAndAPressToTheMostImportant)
+// Where one sees the parrot a berry is for it, and beside it for the sheep behind. A press is for the sheep.
+TEST_F(HighlightTest, WhatIsDroppedGoesToWhatIsSeenAndAPressToTheMostImportant)
 {
     Recorder* parrot = Record(Box({ 0, 0, 2 }));
     Recorder* sheep = Record(Box({ 0.2f, 0, 4 }));
     sheep->Get<InputHandler>()->SetPriority(InputHandler::PRIORITY_INGAME_SHEEP);
+    const auto paint = [](Recorder* thing, int columns) {
+        Image picture(10, 10);
+        for (int i = 0; i < columns * 10; ++i)
+            picture.SetPixel(i / 10, i % 10, Color::white());
+        thing->object()->Add<SpriteRenderer>()->setSprite(Sprite::FromTexture(new Texture(std::move(picture)), 10));
+    };
+    paint(parrot, 5);
+    paint(sheep, 10);
     Seeker* seeker = SceneObject::Create("Seeker")->Add<Seeker>();
     seeker->mask = parrot->mask = sheep->mask = HighlightProperties::HIGHLIGHT_FOOD;
     seeker->onScreen = true;
-    seeker->position = OnScreen(sheep->Get<InputHandler>());
     highlights->AddHighlightRequester(seeker);
-    Steps(1);
-    EXPECT_EQ(highlights->GetHighlightedObject(seeker), parrot->Get<InputHandler>());
-    seeker->isPress = true;
-    Steps(1);
-    EXPECT_EQ(highlights->GetHighlightedObject(seeker), sheep->Get<InputHandler>());
+    const struct { float aside; bool isPress; Recorder* meant; } cases[] = { { -0.1f, false, parrot }, { 0.1f, false, sheep }, { -0.1f, true, sheep } };
+    for (const auto& [aside, isPress, meant] : cases)
+    {
+        seeker->position = Camera::Game()->WorldToScreen(parrot->transform()->position() + Vector3(aside, 0, 0));
+        seeker->isPress = isPress;
+        Steps(1);
+        EXPECT_EQ(highlights->GetHighlightedObject(seeker), meant->Get<InputHandler>()) << aside << isPress;
+    }
 }
 
 TEST_F(PadTest, WakesWhenItIsUsedAndSleepsWhenItIsLeftAlone)
