@@ -90,7 +90,7 @@ void DiscountManager::EndDiscount()
 
 bool DiscountManager::MayBeDiscounted(const ShopItem& item) const
 {
-    return item.allowDiscount && item.CanBeBought() && !item.IsInCooldown() && SumOf(item) > 3
+    return item.allowDiscount && item.CanBeBought() && !item.IsLocked() && !item.IsInCooldown() && SumOf(item) > 3
         && std::ranges::find(lastDiscountItems, item.itemIdentifier) == lastDiscountItems.end();
 }
 

@@ -268,10 +268,15 @@ TEST_F(ShopItemsTest, NowAndThenOneItemIsCheaper)
         return amounts;
     };
     std::map<const ShopItem*, std::vector<int>> before;
-    for (const ShopItem* item : Shop().GetAllShopItems())
+    for (ShopItem* item : Shop().GetAllShopItems())
+    {
         before[item] = amountsOf(*item);
+        if (item->IsLocked())
+            item->AddCharges(1, false);                 // to be used, but not to be bought
+    }
     ASSERT_TRUE(player.WaitUntil([&] { return discounts.currentDiscountItem(); }, 200));
     const ShopItem& item = *discounts.currentDiscountItem();
+    EXPECT_FALSE(item.IsLocked());
     EXPECT_LT(amountsOf(item)[0], before[&item][0]);
     EXPECT_LE(item.cooldownDuration, 3);
     EXPECT_TRUE(discounts.ShouldFocusDiscountItem(item.category));
