@@ -123,6 +123,27 @@ TEST_F(ShopStripTest, AnItemIsDraggedOntoASheepAndPaid)
     EXPECT_EQ(treat.eaters, std::vector<std::string>{ sheep.name() });
 }
 
+// Below the tabs, right beside the list.
+TEST_F(ShopStripTest, AnItemIsBroughtToWhoStandsBesideTheChest)
+{
+    strip->ShowItem(treats[kTreats - 2]->itemIdentifier, false);
+    const Vector2 near = PlaceOf(kTreats - 2);
+    const Vector2 above = PlaceOf(kTreats - 4);
+    const struct { Vector2 from; Vector2 to; float rest; bool isBrought; } cases[] = {
+        { near, { 210, 130 }, 0, true }, { near, { 190, 250 }, 0, true }, { above, { 210, 190 }, 0.3f, true }, { above, { 210, 190 }, 0, false }, { above, { 150, 190 }, 0.3f, false },
+    };
+    for (const auto& [from, to, rest, isBrought] : cases)
+    {
+        strip->ShowItem(treats[kTreats - 2]->itemIdentifier, false);
+        Carry(from, to);
+        player.Wait(rest);
+        EXPECT_EQ(strip->GetIsPlacingProp(), isBrought) << from.y << " to " << to.x << " " << to.y;
+        Drop();
+        ExpectAllBack();
+        player.Wait(2);                                 // what was scrolled glides on
+    }
+}
+
 TEST_F(ShopStripTest, TheWheelScrollsItAndNotTheView)
 {
     const auto turn = [&](Vector2 mouse) {

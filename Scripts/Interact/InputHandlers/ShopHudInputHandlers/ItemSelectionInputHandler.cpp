@@ -4,12 +4,15 @@
 #include "Engine/Core/Time.h"
 #include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/Material.h"
+#include "Engine/Physics/BoxCollider.h"
 #include "Engine/Sound/Sound.h"
 #include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/Interact/Fingertip.h"
 #include "Scripts/Interact/GamePadController.h"
 #include "Scripts/Interact/InputHandlers/CursorInputHandler.h"
 #include "Scripts/Interact/InputHandlers/CursorInteractModule.h"
+#include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/CategorySelectionInputHandler.h"
 #include "Scripts/Interact/InputHandlers/ShopHudInputHandlers/ShopGamePadInputHandler.h"
 #include "Scripts/Interact/InputHandlers/ShopItemHandler/PlaceablePropInputHandler.h"
 #include "Scripts/Interact/InputMaster.h"
@@ -21,6 +24,8 @@
 #include "Scripts/Shop/ShopHud/SubCategoryShopItem.h"
 #include "Scripts/Shop/ShopItemDescription.h"
 
+#include <algorithm>
+#include <cmath>
 #include <utility>
 
 const ComponentClass<ItemSelectionInputHandler> ItemSelectionInputHandler::registered =
@@ -153,10 +158,16 @@ void ItemSelectionInputHandler::CarryByPad(ShopItem& item, GamePadDevice& pad)
 
 // ---------------------------------------------------------------- A drag
 
+// The tabs reach further than the items, and below them a sheep can be seen. Who goes right to it, or rests there, doesn't scroll.
 bool ItemSelectionInputHandler::HasLeftPanel(Vector2 position) const
 {
     const InputMaster* master = GlobalGameObjects::InputMaster();
-    return mDraggingShopItem && position.x > mShopHud->GetCurrentWidth() && !(master && master->HasExclusiveHandler());
+    const Vector2 way = position - mInitialInputPosition;
+    const bool isBelowTabs = position.y < Fingertip::BoxOf(*mShopHud->GetCategoryInputHandler()->Get<Collider>()).first.y;
+    const bool rests = std::ranges::all_of(mLatestMovements, [](const Movement& one) { return std::abs(one.y) < 0.005f; });
+    const bool brings = way.x > std::abs(way.y) / 2 || (isBelowTabs && rests);
+    const float edge = brings ? Fingertip::BoxOf(*mInputArea).second.x + kTapRadius : mShopHud->GetCurrentWidth();
+    return mDraggingShopItem && position.x > edge && !(master && master->HasExclusiveHandler());
 }
 
 void ItemSelectionInputHandler::LeavePanel(Vector2 position)
