@@ -422,6 +422,16 @@ TEST_F(ShopStripTest, ThePadDoesAllOfItToo)
     ExpectAllBack();
     EXPECT_EQ(framed(), treats[1].get());
 
+    // What comes or goes meanwhile moves the others.
+    treats[0]->RestoreFromSavegame(true, 0, 1, 0);
+    player.Frames(3);
+    EXPECT_EQ(framed(), treats[1].get());
+    EXPECT_EQ(strip->CategoryShopItems.back(), treats[0]);
+    treats[0]->Unlock(false);
+    player.Frames(3);
+    EXPECT_EQ(framed(), treats[1].get());
+    EXPECT_EQ(strip->CategoryShopItems.front(), treats[0]);
+
     press(a);
     press(b);                                           // dropped
     EXPECT_FALSE(pad.GetCursorInputHandler()->HasInteractModule());

@@ -172,6 +172,8 @@ void ItemSelectionInputHandler::UpdateItemLayout()
         y -= Gap() + tile->GetHeight();
     }
     calculatedHeight = -y;
+    if (mShopHud->mShopGamePadInputHandler)
+        mShopHud->mShopGamePadInputHandler->OnItemsSorted();
 }
 
 void ItemSelectionInputHandler::BecameInactive()

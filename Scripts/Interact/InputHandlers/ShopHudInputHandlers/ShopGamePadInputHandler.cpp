@@ -167,6 +167,17 @@ void ShopGamePadInputHandler::OnCategoryChanged()
     HandleItemSelection(0);
 }
 
+void ShopGamePadInputHandler::OnItemsSorted()
+{
+    const auto* tile = itemSelection ? As<ShopHudItem>(mHighlighted.get()) : nullptr;
+    if (!tile)
+        return;
+    const std::vector<Ref<ShopItem>>& items = Strip().CategoryShopItems;
+    const auto place = std::find(items.begin(), items.end(), tile->GetShopItem()) - items.begin();
+    if (place < std::ssize(items) && std::exchange(mIndex, static_cast<int>(place)) != place)
+        ShowSelection();
+}
+
 // ---------------------------------------------------------------- Stick and buttons
 
 // True once for each pull.

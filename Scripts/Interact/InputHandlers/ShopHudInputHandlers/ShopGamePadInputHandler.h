@@ -24,6 +24,7 @@ public:
     void Highlight(HighlightableShopObject* thing);     // and nothing else any more
     void RemoveAllHighlights() { Highlight(nullptr); }
     void OnCategoryChanged();
+    void OnItemsSorted();                               // what is framed stays so, wherever it lies now
     void IgnoreInputForTheRestOfTheFrame();             // somebody used this press already
 
     // In the strip or in the tabs. Places in the strip are counted from the first item; subcategories are below 0.
