@@ -5,6 +5,7 @@
 #include "Engine/Core/Numbers.h"
 #include "Engine/Core/Random.h"
 #include "Engine/Core/Time.h"
+#include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/Sprite.h"
 #include "Scripts/Challenge/Challenge.h"
 #include "Scripts/Challenge/CheckmarkController.h"
@@ -185,26 +186,50 @@ void ChallengeController::RemoveExclamationMarkFromSheep(SheepChallengeHandler& 
 
 void ChallengeController::OnSheepLoadedWithExclamationMark(SheepChallengeHandler& handler) { mHandlerWithExclamationMark = &handler; }
 
-// Rather one that is awake than one that sleeps, and rather that than a lamb.
+static bool IsFree(const SheepChallengeHandler* handler) { return handler && !handler->hasTutorial() && !handler->hasChallenge(); }
+
+static bool IsLamb(const SheepChallengeHandler& handler)
+{
+    const auto* sheep = handler.Get<FlockSheep>();
+    return sheep && sheep->IsBaby();
+}
+
+static bool IsAsleep(const SheepChallengeHandler& handler)
+{
+    const auto* states = handler.Get<SheepStateMachine>();
+    return states && states->Is<StateSleeping>();
+}
+
+static bool IsInView(const SheepChallengeHandler& handler)
+{
+    const Camera* camera = Camera::Game();
+    return camera && Helper::IsPointOnScreen(camera->WorldToScreen(handler.transform()->position()));
+}
+
+// Rather one that is awake than one that sleeps, and rather that than a lamb. The search begins where the player sees the mark
+// at once: nobody else gets one until it's tapped.
 void ChallengeController::ActivateSheepChallengeHandler()
 {
     if (mSheepChallengeHandlers.empty())
         return;
+    const size_t count = mSheepChallengeHandlers.size();
+    std::vector<size_t> inView;
+    for (size_t i = 0; i < count; ++i)
+        if (const SheepChallengeHandler* handler = mSheepChallengeHandlers[i]; IsFree(handler) && !IsLamb(*handler) && !IsAsleep(*handler) && IsInView(*handler))
+            inView.push_back(i);
+    const size_t start = inView.empty() ? static_cast<size_t>(Random::Int(0, static_cast<int>(count))) : Random::Pick(inView);
+
     SheepChallengeHandler* chosen = nullptr;
     std::vector<SheepChallengeHandler*> sleepers;
     std::vector<SheepChallengeHandler*> lambs;
-    const size_t count = mSheepChallengeHandlers.size();
-    const auto start = static_cast<size_t>(Random::Int(0, static_cast<int>(count)));
     for (size_t i = 0; i < count && !chosen; ++i)
     {
         SheepChallengeHandler* handler = mSheepChallengeHandlers[(start + i) % count];
-        if (!handler || handler->hasTutorial() || handler->hasChallenge())
+        if (!IsFree(handler))
             continue;
-        const auto* sheep = handler->Get<FlockSheep>();
-        const auto* states = handler->Get<SheepStateMachine>();
-        if (sheep && sheep->IsBaby())
+        if (IsLamb(*handler))
             lambs.push_back(handler);
-        else if (states && states->Is<StateSleeping>())
+        else if (IsAsleep(*handler))
             sleepers.push_back(handler);
         else
             chosen = handler;

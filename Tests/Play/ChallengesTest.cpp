@@ -75,6 +75,15 @@ protected:
     }
 };
 
+TEST_F(ChallengesTest, ANewOneComesWhereThePlayerSeesIt)
+{
+    for (const float x : { -12.f, 12.f, -13.f, 13.f })
+        NewSheep({ x, 0, 3 });
+    const auto& seen = *NewSheep({ 0, 0, 3 }).Get<SheepChallengeHandler>();
+    Controller().SkipWaitTime();
+    EXPECT_TRUE(player.WaitUntil([&] { return seen.hasExclamationMark(); }, 2));
+}
+
 TEST_F(ChallengesTest, ATappedSheepOffersOneThatWhatHappensSolves)
 {
     FlockSheep& sheep = NewSheep({ 0, 0, 3 });
