@@ -12,6 +12,7 @@
 #include "Scripts/Player/PlayerStats.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/World/Environments/EnvironmentsManager.h"
+#include "Scripts/World/ResourceSystem/ResourceDisplay.h"
 #include "Tests/Play/Player.h"
 
 #include <gtest/gtest.h>
@@ -137,6 +138,69 @@ TEST(WindowShapeTest, OpenDialogsFollow)
             ExpectSame(seen(before), expected);
         }
     EXPECT_EQ(player.TakeProblems(), std::vector<std::string>());
+    Screen::SetSize(kUsual, kHeight);
+}
+
+// In its last step, or before its first one, what slides or opens must not keep to the old edge.
+TEST(WindowShapeTest, WhatMovesMeanwhileFindsItsPlace)
+{
+    constexpr int kAfter = 960;
+    Player player;
+    ASSERT_TRUE(player.StartPlaying());
+    player.Wait(8);
+    const auto shopAndCounters = [&](Places places) {
+        places["chest"] = player.PlaceOf(GlobalGameObjects::ShopHud()->object());
+        for (const SceneObject* counter : GlobalGameObjects::ResourceDisplay()->GetResourceDisplays())
+            places[counter->name()] = player.PlaceOf(counter);
+        return places;
+    };
+    const struct { std::function<void()> open; int frames; } dialogs[] = {
+        { [] { PopupGems::Offer(); }, 2 },
+        { [] { GlobalGameObjects::MainMenuController()->OpenSettingsMenu(false, false); }, 45 },        // one after the other makes room
+    };
+    for (const auto& dialog : dialogs)
+    {
+        const auto open = [&](int width, int frame) {
+            Resize(player, width);
+            dialog.open();
+            player.Frames(frame);
+            Screen::SetSize(kAfter, kHeight);
+            player.Wait(1.5f);
+            return shopAndCounters(PlacesOf(player, PopupQueue::GetCurrentPopup()->object()->AllInChildren<ModularInputHandler>()));
+        };
+        const auto close = [&](int width, int frame) {
+            Resize(player, width);
+            player.Back();
+            player.Frames(frame);
+            Screen::SetSize(kAfter, kHeight);
+            player.Wait(1);
+            return Places{ { "chest", shopAndCounters({})["chest"] } };
+        };
+        const Places opened = open(kAfter, 0);
+        const Places closed = close(kAfter, 0);
+        for (int frame = 0; frame < dialog.frames && !HasFailure(); ++frame)
+        {
+            SCOPED_TRACE(frame);
+            ExpectSame(open(kUsual, frame), opened);
+            ExpectSame(close(kUsual, frame), closed);
+        }
+    }
+    EXPECT_EQ(player.TakeProblems(), std::vector<std::string>());
+    Screen::SetSize(kUsual, kHeight);
+}
+
+TEST(WindowShapeTest, ANarrowerMenuShowsNoCounters)
+{
+    Player player;
+    ASSERT_TRUE(player.StartPlaying());
+    player.Wait(8);
+    GlobalGameObjects::MainMenuController()->OpenMainMenu();
+    player.Wait(0.3f);
+    ResourceDisplay& counters = *GlobalGameObjects::ResourceDisplay();
+    counters.ShowResource(Resource::HappyStars);        // the last gift of a sheep, on the way there
+    player.Wait(5);
+    Resize(player, 960);
+    EXPECT_GT(player.PlaceOf(counters.GetResourceDisplay(Resource::HappyStars)).x, 960);
     Screen::SetSize(kUsual, kHeight);
 }
 

@@ -47,6 +47,8 @@ void Popup::Open(PopupHolds holds, bool shouldPause, bool addBackgroundPlane)
         AddBackgroundPlane();
 }
 
+void Popup::Created() { Config::OnLayoutChanged.Add(this, &Popup::OnLayoutChanged); }
+
 void Popup::Start()
 {
     InputMaster* input = GlobalGameObjects::InputMaster();
@@ -63,7 +65,6 @@ void Popup::Start()
         mInputHandlers.push_back(handler);
 
     CreateRoot();
-    Config::OnLayoutChanged.Add(this, &Popup::OnLayoutChanged);
     StartRoutine("FadeIn", FadeIn());
     if (const StateHandler* states = GlobalGameObjects::StateHandler(); states && states->GetState() != StateHandler::State::Menu)
     {
@@ -120,6 +121,8 @@ void Popup::SetPlaneOpacity(float part)
 // As if it had its full size, which it may still be growing to.
 void Popup::OnLayoutChanged()
 {
+    if (!mRoot)
+        return FollowScreen();                          // it begins in this frame
     const Vector3 grown = mRoot->transform()->localScale();
     mRoot->transform()->setLocalScale(Vector3::one());
     FollowScreen();

@@ -66,6 +66,7 @@ public:
     static SceneObject* CreateCloseButton(Sprite* icon, Action callback, SceneObject* parent, Color backgroundColor);
 
 protected:
+    void Created() override;
     void Start() override;
     void Destroyed() override;
 

@@ -23,6 +23,9 @@
 
 static constexpr float kHeight = 0.2f;
 
+// The bar that counts down begins at the screen's left edge.
+static Vector3 BeginOfBar() { return { -MessageBar::Width() / 2, -0.375f * kHeight, -0.02f }; }
+
 const ComponentClass<VideoInterstitialMessage> VideoInterstitialMessage::registered =
     ComponentClass<VideoInterstitialMessage>("VideoInterstitialMessage").Base<IMessageType>();
 
@@ -40,7 +43,7 @@ void VideoInterstitialMessage::Initialize()
     mRoot = SceneObject::Create("MessageRoot", object());
     SceneObject* bar = MessageBar::Create(*mRoot, kHeight);
     mProgressbar = StretchBox::Create(MessageBar::Width(), 0.75f * kHeight, 0.2f, PopupConfiguration::SettingsSliderBackground(), PopupConfiguration::PopupBackgroundMaterial())
-                       ->PlaceOn(bar, { -MessageBar::Width() / 2, -0.375f * kHeight, -0.02f });
+                       ->PlaceOn(bar, BeginOfBar());
     mProgressbar->SetColor(kLeft);
 
     mText = MessageBar::CreateTitle(*bar, PopupConfiguration::RewardTextMaterial(), CountdownText(mDisplayedTime));
@@ -106,6 +109,7 @@ Routine VideoInterstitialMessage::UpdateCounter()
             continue;
         timeActive = std::max(timeActive - RealTimesystem::RealDeltaTime(), 0.f);
         mProgressbar->SetSize(MessageBar::Width() * timeActive / TIME_TO_SKIP, mProgressbar->height());
+        mProgressbar->transform()->setLocalPosition(BeginOfBar());
         const int seconds = RoundEven(timeActive);
         if (seconds >= mDisplayedTime)
             continue;

@@ -167,7 +167,8 @@ Routine ShopHud::Slide(bool intoScreen)
         time += RealTimesystem::RealDeltaTime();
         transform()->setPosition(Lerp(start, GetPlace(intoScreen), std::min(time / kDuration, 1.f)));
     }
-    PlaceCategoryColumn();                              // the screen may have changed meanwhile
+    transform()->setPosition(GetPlace(intoScreen));     // the screen may have changed meanwhile
+    PlaceCategoryColumn();
     if (shopVisible && intoScreen)
         EnableInputColliders();
     mShopIsMoving = false;

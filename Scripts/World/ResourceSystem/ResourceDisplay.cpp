@@ -391,8 +391,13 @@ Routine ResourceDisplay::UpdateResourceDisplayPosition(Resource resource)
 {
     Entry& entry = mEntries.at(resource);
     entry.displayStarted = entry.isAnimated;            // it was just sliding out
-    if (entry.isAnimated || IsGameIn(StateHandler::State::Transition))
+    if (entry.isAnimated)
         co_return;
+    if (IsGameIn(StateHandler::State::Transition))
+    {
+        entry.slot = -1;                                // the game shows them all when it begins
+        co_return;
+    }
     entry.isAnimated = entry.displayStarted = true;
 
     Transform& place = *entry.object->transform();
@@ -424,6 +429,5 @@ Routine ResourceDisplay::UpdateResourceDisplayPosition(Resource resource)
         entry.collider->setEnabled(false);
         co_await NextFrame();
     } while (entry.slot >= 0);                          // asked for again in the last moment
-    place.setPosition(target);
     entry.displayStarted = entry.isAnimated = false;
 }
