@@ -40,6 +40,25 @@ std::string Decrypt(const Bytes& bytes, const std::string& fileName)
     return SavedObject::IsSave(plain) ? plain : ToText(SaveGameFiles::DecryptDamaged(bytes));
 }
 
+std::vector<SavedObject> Parse(const std::string& fileName, std::string& problem)
+{
+    if (!Files::Exists(fileName))
+    {
+        problem = "Savegame file \"" + fileName + "\" does not exist.";
+        LogWarning(problem);
+        return {};
+    }
+    Bytes bytes;
+    SaveGameFiles::Read(fileName, bytes);
+    const std::string text = Decrypt(bytes, fileName);
+    if (!SavedObject::IsSave(text))
+        problem = "it holds no save";
+    std::vector<SavedObject> objects = SavedObject::ReadAll(text, problem);
+    if (!problem.empty())
+        LogError("Error loading game at path: " + Where(fileName) + problem);
+    return objects;
+}
+
 SceneObject* ChildNamed(const Component* parent, const std::string& name)
 {
     for (int i = 0; parent && i < parent->object()->childCount(); ++i)
@@ -125,7 +144,7 @@ void SaveGameDeserializer::LoadText(const std::string& text)
 bool SaveGameDeserializer::IsWhole(const std::string& fileName)
 {
     std::string problem;
-    ReadFileContent(fileName, problem);
+    Parse(fileName, problem);
     return problem.empty();
 }
 
@@ -150,22 +169,9 @@ void SaveGameDeserializer::LoadDefaults()
 
 std::vector<SavedObject> SaveGameDeserializer::ReadFileContent(const std::string& fileName, std::string& problem)
 {
-    if (!Files::Exists(fileName))
-    {
-        problem = "Savegame file \"" + fileName + "\" does not exist.";
-        LogWarning(problem);
-        return {};
-    }
-    LogWarning("Loading " + fileName + " ...");
-    Bytes bytes;
-    SaveGameFiles::Read(fileName, bytes);
-    const std::string text = Decrypt(bytes, fileName);
-    if (!SavedObject::IsSave(text))
-        problem = "it holds no save";
-    std::vector<SavedObject> objects = SavedObject::ReadAll(text, problem);
-    if (!problem.empty())
-        LogError("Error loading game at path: " + Where(fileName) + problem);
-    return objects;
+    if (Files::Exists(fileName))
+        LogWarning("Loading " + fileName + " ...");
+    return Parse(fileName, problem);
 }
 
 std::string SaveGameDeserializer::FindValue(const std::string& fileName, const std::string& key)
