@@ -65,6 +65,11 @@ bool LiesInFolder(const std::string& name)
     return name.ends_with(".xml") && std::ranges::none_of(name, isStrange) && std::ranges::none_of(steps, [](const std::string& step) { return step.empty() || step.starts_with('.'); });
 }
 
+bool IsOfGame(const std::string& name)
+{
+    return std::ranges::any_of(SaveGameFiles::GetAllGroups(), [&](const std::string& group) { return SaveGameFiles::GetCompleteFileName(group) == "/" + name; });
+}
+
 // By their names within the folder.
 std::vector<std::string> SaveFiles(const std::string& folder)
 {
@@ -203,12 +208,21 @@ bool CloudSnapshot::UncompressSavegame(const Bytes& container)
         throw FormatError("The snapshot holds no game");
 
     const std::string folder = SaveGameFiles::GetFilePath(true);
-    SaveFileSet set;
-    for (const auto& [name, content] : files)
-        set.Add(folder + name, SaveGameFiles::GetEncryptionKey()({ content.begin(), content.end() }));
     // Lands that the other device doesn't have begin anew: nothing was saved there.
+    const Bytes nothing = ToBytes("<pellmoor2>\r\n</pellmoor2>\r\n");
     for (const std::string& name : SaveFiles(folder))
         if (name.starts_with("plm2_SpecificObjects_") && !isThere(name))
-            set.Add(folder + name, SaveGameFiles::GetEncryptionKey()(ToBytes("<pellmoor2>\r\n</pellmoor2>\r\n")));
-    return set.Replace();
+            files.emplace_back(name, nothing);
+
+    // What else the player keeps there waits until the game holds.
+    const auto others = std::ranges::partition(files, &IsOfGame, &std::pair<std::string, View>::first);
+    const auto encrypted = [](View content) { return SaveGameFiles::GetEncryptionKey()({ content.begin(), content.end() }); };
+    SaveFileSet set;
+    for (const auto& [name, content] : std::ranges::subrange(files.begin(), others.begin()))
+        set.Add(folder + name, encrypted(content));
+    if (!set.Replace())
+        return false;
+    for (const auto& [name, content] : others)
+        Files::Write(folder + name, encrypted(content));
+    return true;
 }

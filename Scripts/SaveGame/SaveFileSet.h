@@ -3,10 +3,11 @@
 //
 // Each is first written beside the old one: "plm2_Manager.xml.new". When all are on the disk, the mark "plm2_saved" appears:
 // from then on the new ones hold, and take their places. Whoever finds the mark finishes the work. The files that they
-// replace stay beside them until the next save: "plm2_Manager.xml.last". That's the game to go back to.
+// replace stay beside them: "plm2_Manager.xml.last". That's the game to go back to.
 //
-// Only names say what belongs together, since a power cut may fill with zeros whatever was written last. Renaming needs no
-// room either: a game goes back on a full disk, too.
+// A power cut may fill with zeros whatever was written within the last seconds. So only names say what belongs together, and
+// a game that's replaced within seconds is none to go back to: the older one stays. Renaming needs no room either: a game
+// goes back on a full disk, too.
 #pragma once
 
 #include "Engine/Files/Files.h"
@@ -16,17 +17,16 @@ class SaveFileSet
 public:
     SaveFileSet();
 
-    bool Add(const std::string& path, const Bytes& bytes);      // below the internal folder. False when it couldn't be written
+    bool Add(const std::string& path, const Bytes& bytes);      // one of the game's own files. False when it couldn't be written
     bool Replace();                                             // all or, when the disk refuses one, none: false
 
     // False when the disk refuses: the last set holds all the same, but no other can be saved until it succeeds.
     static bool FinishInterrupted();
     static std::string PathToRead(const std::string& path);     // where that file lies as long as the work isn't finished
 
-    // ---- the game before
-    static std::string ReplacedPath(const std::string& path);           // the file that the one of this path replaced
-    static std::string PathInLastSet(const std::string& path);          // the same; a file that wasn't replaced is still its own
-    static void GoBack();                                               // to all of it
+    // ---- the game to go back to
+    static std::string LastPath(const std::string& path);       // of its file; a file that hasn't changed since is still its own
+    static void GoBack();                                       // to all of it
 
 private:
     std::vector<std::string> mPaths;

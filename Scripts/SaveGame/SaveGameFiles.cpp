@@ -45,6 +45,14 @@ std::string SaveGameFiles::GetFileNameForSpecificObject(Environments environment
     return std::string(FILENAME_SPECIFIC_OBJECTS) + "_" + NameOf(environment);
 }
 
+std::vector<std::string> SaveGameFiles::GetAllGroups()
+{
+    std::vector<std::string> groups = { FILENAME_MANAGER, FILENAME_GLOBAL_OBJECTS, FILENAME_LOCAL_DATA };
+    for (const Environments land : MembersOf<Environments>())
+        groups.push_back(GetFileNameForSpecificObject(land));
+    return groups;
+}
+
 // Folder and name both have their slash: cloud copies made by older versions name the files like that.
 std::string SaveGameFiles::GetFilePath(const std::string& fileName, bool forceInternal)
 {

@@ -18,6 +18,7 @@ public:
 
     static std::string GetCompleteFileName(const std::string& fileName);                // "Manager" -> "/plm2_Manager.xml"
     static std::string GetFileNameForSpecificObject(Environments environment);          // "SpecificObjects_kFarm"
+    static std::vector<std::string> GetAllGroups();                                     // one for each file of a game
 
     // Writers pass true. Readers pass false: they get the external file when there is no internal one.
     static std::string GetFilePath(const std::string& fileName, bool forceInternal);

@@ -200,13 +200,14 @@ bool SaveGameManager::WriteFiles(const std::vector<File>& files, bool encrypt)
         else if (logSaving)
             LogInfo("saved to " + path);
     }
-    // Each save is the whole game: the other lands come along as they are.
+    // Each save is the whole game: the other lands come along as they are. One that has been damaged meanwhile would soon be
+    // lost in both games.
     for (const Environments environment : MembersOf<Environments>())
     {
         const std::string group = GetFileNameForSpecificObject(environment), path = GetFilePath(group, true);
         if (texts.contains(group))
             continue;
-        SaveGameRescue::MendLand(group);
+        SaveGameRescue::Mend(group);
         if (Bytes bytes; Read(path, bytes))
             set.Add(path, bytes);
     }
@@ -312,7 +313,7 @@ void SaveGameManager::DeleteSavegame()
     for (const Environments environment : MembersOf<Environments>())
         groups.push_back(GetFileNameForSpecificObject(environment));
     for (const std::string& group : groups)
-        for (const std::string& path : { GetFilePath(group, true), SaveFileSet::ReplacedPath(GetFilePath(group, true)) })
+        for (const std::string& path : { GetFilePath(group, true), SaveFileSet::LastPath(GetFilePath(group, true)) })
             Files::Delete(path);
 }
 

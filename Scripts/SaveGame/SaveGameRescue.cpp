@@ -1,6 +1,5 @@
 #include "Scripts/SaveGame/SaveGameRescue.h"
 
-#include "Engine/Core/EnumNames.h"
 #include "Engine/Files/WriteGuard.h"
 #include "Scripts/SaveGame/SaveFileSet.h"
 #include "Scripts/SaveGame/SaveGameDeserializer.h"
@@ -17,45 +16,19 @@ namespace
 {
 using PathOf = std::string(const std::string& group);
 std::string Current(const std::string& group) { return SaveGameFiles::GetFilePath(group, false); }
-std::string Before(const std::string& group) { return SaveFileSet::PathInLastSet(SaveGameFiles::GetFilePath(group, true)); }
+std::string Before(const std::string& group) { return SaveFileSet::LastPath(SaveGameFiles::GetFilePath(group, true)); }
 
-std::vector<std::string> Lands()
+bool IsLand(const std::string& group) { return group.starts_with(SaveGameFiles::FILENAME_SPECIFIC_OBJECTS); }
+
+// Without what belongs to the device. A land that nobody has saved yet begins anew.
+std::vector<std::string> DamagedGroups(PathOf* pathOf)
 {
-    std::vector<std::string> groups;
-    for (const Environments land : MembersOf<Environments>())
-        groups.push_back(SaveGameFiles::GetFileNameForSpecificObject(land));
+    std::vector<std::string> groups = SaveGameFiles::GetAllGroups();
+    std::erase_if(groups, [&](const std::string& group) {
+        const bool isNew = IsLand(group) && !Files::Exists(Current(group)) && !Files::Exists(Before(group));
+        return isNew || group == SaveGameFiles::FILENAME_LOCAL_DATA || SaveGameDeserializer::IsWhole(pathOf(group));
+    });
     return groups;
-}
-
-constexpr const char* kOtherGroups[] = { SaveGameFiles::FILENAME_MANAGER, SaveGameFiles::FILENAME_GLOBAL_OBJECTS, SaveGameFiles::FILENAME_LOCAL_DATA };
-
-bool IsHere(const std::string& land, PathOf* pathOf)
-{
-    const std::string manager = pathOf(SaveGameFiles::FILENAME_MANAGER);
-    return land == SaveGameFiles::GetFileNameForSpecificObject(SaveGameDeserializer::TryGetValue(manager, "CurrentEnvironment", Environments::kFarm));
-}
-
-// Both saves have the same land: the flock was elsewhere, and no other game was fetched, since that leaves what belongs to
-// the device as it is.
-bool IsUnchanged(const std::string& land)
-{
-    const std::string local = SaveGameFiles::GetFilePath(SaveGameFiles::FILENAME_LOCAL_DATA, true);
-    return !IsHere(land, &Current) && !IsHere(land, &Before) && SaveFileSet::PathInLastSet(local) != local;
-}
-
-// Of the whole game. A land that nobody has saved yet begins anew, and one that is the same in both saves is mended alone,
-// unless the disk refuses.
-std::vector<std::string> DamagedFiles(PathOf* pathOf)
-{
-    std::vector<std::string> files;
-    for (const char* group : { SaveGameFiles::FILENAME_MANAGER, SaveGameFiles::FILENAME_GLOBAL_OBJECTS })
-        if (!SaveGameDeserializer::IsWhole(pathOf(group)))
-            files.push_back(pathOf(group));
-    for (const std::string& land : Lands())
-        if ((Files::Exists(pathOf(land)) || Files::Exists(Before(land))) && !SaveGameDeserializer::IsWhole(pathOf(land))
-            && (!IsUnchanged(land) || SaveGameDeserializer::IsWhole(Before(land))))
-            files.push_back(pathOf(land));
-    return files;
 }
 
 bool IsReadable(const std::string& path)
@@ -74,17 +47,18 @@ bool LooksLocked(const std::string& path)
 // Neither can a word be read of the save before.
 bool HasAnotherKey()
 {
-    return std::ranges::all_of(kOtherGroups, [](const char* group) { return LooksLocked(Current(group)) && !IsReadable(Before(group)); });
+    return std::ranges::all_of(SaveGameFiles::GetAllGroups(),
+        [](const std::string& group) { return IsLand(group) || (LooksLocked(Current(group)) && !IsReadable(Before(group))); });
 }
 
 // Nobody can tell then which files are there.
-bool IsFolderClosed() { return euidaccess(SaveGameFiles::GetFilePath(true).c_str(), X_OK) != 0 && errno == EACCES; }
+bool IsFolderClosed() { return euidaccess(SaveGameFiles::GetFilePath(true).c_str(), R_OK | X_OK) != 0 && errno == EACCES; }
 
 // A file of the game is there, but it can't be opened: another user has played here, for one.
 bool IsClosed(PathOf* pathOf)
 {
-    const auto isClosed = [&](const std::string& group) { return Files::Exists(pathOf(group)) && !std::ifstream(pathOf(group)).is_open(); };
-    return std::ranges::any_of(kOtherGroups, isClosed) || std::ranges::any_of(Lands(), isClosed);
+    return std::ranges::any_of(SaveGameFiles::GetAllGroups(),
+        [&](const std::string& group) { return Files::Exists(pathOf(group)) && !std::ifstream(pathOf(group)).is_open(); });
 }
 }
 
@@ -94,32 +68,30 @@ SaveGameRescue::Result SaveGameRescue::Run()
         return Result::kLocked;
     if (!Files::Exists(Current(SaveGameFiles::FILENAME_MANAGER)) && !Files::Exists(Before(SaveGameFiles::FILENAME_MANAGER)))
         return Result::kWhole;
-    std::ranges::for_each(Lands(), &MendLand);
-    const std::vector<std::string> damaged = DamagedFiles(&Current);
+    const std::vector<std::string> damaged = DamagedGroups(&Current);
     if (damaged.empty())
         return Result::kWhole;
-    const bool canGoBack = DamagedFiles(&Before).empty();
+    const bool canGoBack = DamagedGroups(&Before).empty();
     if (!canGoBack && IsClosed(&Before))
         return Result::kLocked;
-    std::ranges::for_each(damaged, &KeepCopy);
+    for (const std::string& group : damaged)
+        KeepCopy(Current(group));
     if (canGoBack)
-        SaveFileSet::GoBack();
-    return canGoBack ? Result::kEarlier : Result::kDamaged;
+        return SaveFileSet::GoBack(), Result::kEarlier;
+    // Of two damaged games, the whole files are the most that there is.
+    return std::ranges::count_if(damaged, &Mend) == std::ssize(damaged) ? Result::kEarlier : Result::kDamaged;
 }
 
-void SaveGameRescue::MendLand(const std::string& land)
+bool SaveGameRescue::Mend(const std::string& group)
 {
-    const std::string path = SaveGameFiles::GetFilePath(land, true), before = SaveFileSet::ReplacedPath(path);
+    const std::string path = SaveGameFiles::GetFilePath(group, true), before = Before(group);
     Bytes bytes, older;
-    if (!Files::Exists(before) || (SaveGameFiles::Read(path, bytes) && SaveGameFiles::Read(before, older) && bytes == older) || !IsUnchanged(land))
-        return;
-    if (SaveGameDeserializer::IsWhole(path))
-        Files::Delete(before);                          // damaged or even older: it would take the other's place when the game goes back
-    else if (SaveGameDeserializer::IsWhole(before))
-    {
-        KeepCopy(path);
-        Files::Move(before, path);
-    }
+    SaveGameFiles::Read(path, bytes);
+    // To look through a full land takes 7 ms: only where they differ.
+    if (!SaveGameFiles::Read(before, older) || bytes == older || SaveGameDeserializer::IsWhole(path) || !SaveGameDeserializer::IsWhole(before))
+        return false;
+    KeepCopy(path);
+    return Files::Move(before, path);
 }
 
 void SaveGameRescue::KeepCopy(const std::string& path)

@@ -16,8 +16,8 @@ public:
     };
     static Result Run();
 
-    // Of the two copies of a land that is the same in both saves, the whole one counts.
-    static void MendLand(const std::string& land);
+    // Takes that file alone from the game to go back to. False when it isn't damaged, or is there as well.
+    static bool Mend(const std::string& group);
 
     // Of a damaged file, before it's replaced. Each damage has a copy of its own; a file that can't be read at all is moved.
     static void KeepCopy(const std::string& path);

@@ -291,7 +291,7 @@ TEST_F(KilledGamesTest, FindOneWholeGameAfterAPowerCut)
 
     const struct { const char* name; const Folder& start; std::function<void()> work; std::set<int> found; } cases[] = {
         { "saving", whole, [] { Save(100); }, { 99, 100 } },
-        { "leaving", whole, [] { GlobalGameObjects::EnvironmentsManager()->SetCurrentEnvironment(Environments::kPirate); Save(100); }, { 99, 100 } },
+        { "travelling", whole, [] { Save(100); GlobalGameObjects::EnvironmentsManager()->SetCurrentEnvironment(Environments::kPirate); Save(101); }, { 99, 100, 101 } },
         { "fetching", whole, [&] { CloudSnapshot::RestoreSnapshot(snapshot); }, { 99, 50 } },
         { "going back", zeros, [] { FindGame(); }, { 99 } },
     };
@@ -323,6 +323,7 @@ TEST_F(KilledGamesTest, LoseOneSaveToDamageAtMost)
     Save(100);
     const Folder older = ReadFolder();
     Save(101);
+    data.Age();
     Save(102);
     const Folder newest = ReadFolder();
     for (int round = 0; round < Rounds(200); ++round)

@@ -36,6 +36,12 @@ protected:
         player.emplace(Player::Start{ .dataFolder = data.path, .window = getenv("PICTURES") != nullptr });
         ASSERT_TRUE(player->WaitForMenu());
     }
+    // An hour after the last save, and saves once more.
+    void Close()
+    {
+        data.Age();
+        player.reset();
+    }
     static int Gems() { return GlobalGameObjects::ResourceManager()->ResourceAmounts().at(Resource::Gem); }
     static bool SaveWith(int gems)
     {
@@ -73,7 +79,7 @@ TEST_F(LostGamesTest, TheSaveBeforeTakesThePlaceOfADamagedOne)
     for (const char* group : { "Manager", "GlobalObjects", "SpecificObjects_kFarm", "Manager" })
     {
         SaveWith(gems += 10);
-        player.reset();                                         // and saves once more
+        Close();
         Files::WriteText(Path(group), "damage " + std::to_string(gems));
         Play();
         EXPECT_TRUE(Says("T_SAVE_EARLIER")) << group;
@@ -91,7 +97,7 @@ TEST_F(LostGamesTest, AFullDiskHasRoomForTheSaveBefore)
 {
     Play();
     SaveWith(70);
-    player.reset();
+    Close();
     Files::WriteText(Path("Manager"), "damage");
     {
         const FullDisk disk;
@@ -115,7 +121,7 @@ TEST_F(LostGamesTest, ZerosAreNoLock)
     for (const bool hasOlder : { true, false })
     {
         EXPECT_TRUE(SaveWith(70));
-        player.reset();
+        Close();
         for (const char* group : { "Manager", "GlobalObjects", "SpecificObjects_kFarm", "Local" })
         {
             FillWithZeros(Path(group));
@@ -134,12 +140,11 @@ TEST_F(LostGamesTest, ZerosAreNoLock)
 TEST_F(LostGamesTest, AnOlderGamesSaveOutlivesAPowerCut)
 {
     const std::vector<std::string> files = { Path("GlobalObjects"), Path("Local"), Path("Manager"), Path("SpecificObjects_kFarm") };
-    const std::string elsewhere = Path("SpecificObjects_kWinter");
     for (const size_t moved : { 4, 3, 0 })
     {
         Play();
         SaveWith(70);
-        player.reset();
+        Close();
         for (size_t i = 0; i < files.size(); ++i)
         {
             const std::string written = files[i] + (i < moved ? "" : ".new");
@@ -149,15 +154,10 @@ TEST_F(LostGamesTest, AnOlderGamesSaveOutlivesAPowerCut)
                 std::filesystem::rename(files[i] + ".last", files[i]);
             FillWithZeros(written);
         }
-        std::string land, found;
-        Files::ReadText(elsewhere, land);
-        Files::WriteText(elsewhere + ".last", "<pellmoor2>\r\n</pellmoor2>\r\n");       // from a save of long ago
-        Files::Delete(Files::InternalFolder() + "plm2_last");
         Files::Write(Files::InternalFolder() + (moved < files.size() ? "plm2_saved" : "plm2_last"), Bytes(80));
         Play();
         EXPECT_EQ(Gems(), 70) << moved;
         EXPECT_TRUE(Says("T_SAVE_EARLIER")) << moved;
-        EXPECT_TRUE(Files::ReadText(elsewhere, found) && found == land) << moved;
         player.reset();
     }
 }
@@ -166,7 +166,7 @@ TEST_F(LostGamesTest, AMissingLandIsTakenFromTheSaveBefore)
 {
     Play();
     SaveWith(70);
-    player.reset();
+    Close();
     const std::string before = "<pellmoor2>\r\n</pellmoor2>\r\n";
     const std::string winter = Path("SpecificObjects_kWinter"), farm = Path("SpecificObjects_kFarm");
     Files::Delete(winter);
@@ -182,29 +182,66 @@ TEST_F(LostGamesTest, AMissingLandIsTakenFromTheSaveBefore)
     EXPECT_TRUE(Files::Exists(farm));
 }
 
-TEST_F(LostGamesTest, ALandWhereTheFlockIsntGoesBackAlone)
+TEST_F(LostGamesTest, ALandThatIsDamagedDuringPlayIsWholeAtTheNextStart)
 {
     Play();
     SaveWith(70);
-    player.reset();
+    Close();
+    Play();
     const std::string winter = Path("SpecificObjects_kWinter");
-    ASSERT_TRUE(Files::Exists(winter));
-    const std::string before = "<pellmoor2>\r\n</pellmoor2>\r\n";
-    Files::WriteText(winter, "damage");
-    Files::WriteText(winter + ".last", before);
+    std::string land, text;
+    ASSERT_TRUE(Files::ReadText(winter, land));
+    for (const bool isLater : { false, true })
+    {
+        Files::WriteText(winter, "damage");
+        if (isLater)
+            data.Age();
+        SaveWith(80);
+        for (const char* ending : { "", ".last" })
+            EXPECT_TRUE(Files::ReadText(winter + ending, text) && text == land) << isLater << ending;
+    }
+    player.reset();
     Play();
     EXPECT_FALSE(PopupQueue::GetCurrentPopup());
-    EXPECT_EQ(Gems(), 70);
-    std::string text;
-    EXPECT_TRUE(Files::ReadText(winter, text) && text == before) << text;
+    EXPECT_EQ(Gems(), 80);
+}
 
-    player.reset();
+TEST_F(LostGamesTest, WhereBothGamesAreDamagedTheirWholeFilesCount)
+{
+    Play();
+    SaveWith(70);
+    Close();
+    const std::string winter = Path("SpecificObjects_kWinter");
+    std::string land, text;
+    ASSERT_TRUE(Files::ReadText(winter, land));
     for (const std::string& path : { winter + ".last", Path("Manager") })
         Files::WriteText(path, "damage");
     Play();
     EXPECT_TRUE(Says("T_SAVE_EARLIER"));
     EXPECT_EQ(Gems(), 70);
-    EXPECT_TRUE(Files::ReadText(winter, text) && text == before) << "the game goes back without it: " << text;
+    EXPECT_TRUE(Files::ReadText(winter, text) && text == land) << text;
+}
+
+// Also after a journey that couldn't be saved.
+TEST_F(LostGamesTest, TheWholeGameGoesBack)
+{
+    Play();
+    SaveWith(70);
+    data.Age();
+    const std::string inTheWay = Path("GlobalObjects") + ".new";
+    std::filesystem::create_directories(inTheWay);
+    ASSERT_TRUE(player->TravelTo(Environments::kWinter));
+    const size_t trees = Trees();
+    ObjectPool::Spawn(ObjectType::kPropTree, Vector3(8, 0, 4));
+    ASSERT_TRUE(player->TravelTo(Environments::kPirate));
+    std::filesystem::remove(inTheWay);
+    EXPECT_TRUE(SaveWith(80));
+    player.reset();
+    Files::WriteText(Path("Manager"), "damage");
+    Play();
+    EXPECT_EQ(Gems(), 70);
+    ASSERT_TRUE(player->TravelTo(Environments::kWinter));
+    EXPECT_EQ(Trees(), trees);
 }
 
 // As if something else had saved into the same folder: a land without its player, a sheep and a tree that are neither.

@@ -8,6 +8,7 @@
 
 #include <gtest/gtest.h>
 
+#include <chrono>
 #include <cstdlib>
 #include <filesystem>
 #include <unistd.h>
@@ -32,6 +33,13 @@ public:
     }
     OwnDataFolder(const OwnDataFolder&) = delete;
     OwnDataFolder& operator=(const OwnDataFolder&) = delete;
+
+    // As if its files had been there for an hour.
+    void Age() const
+    {
+        for (const std::string& file : Files::List(path, "", true))
+            std::filesystem::last_write_time(file, std::filesystem::last_write_time(file) - std::chrono::hours(1));
+    }
 
     std::string path;
 

@@ -132,6 +132,23 @@ TEST_F(CloudSnapshotTest, BringsTheGameToAnotherDevice)
     EXPECT_EQ(Text::Join({ texts.date, texts.playTime, texts.sheep, texts.gems, texts.deviceName, read.installationID }, "|"), "28.09.2022|01:30|7|12|Box 2|id");
 }
 
+// Copies that the player keeps in a folder of their own travel along.
+TEST_F(CloudSnapshotTest, OtherFilesWaitUntilTheGameHolds)
+{
+    const std::string copy = "copy/plm2_Manager.xml";
+    WriteSave(copy, "other copy");
+    const Bytes snapshot = CloudSnapshot::CreateSnapshot({ .deviceName = "Phone" });
+    WriteSave(copy, "copy");
+    const std::string inTheWay = Files::InternalFolder() + "plm2_saved";
+    Files::MakeFolder(inTheWay);
+    EXPECT_FALSE(Restore(snapshot));
+    EXPECT_EQ(ReadSave(copy), Save("copy"));
+    std::filesystem::remove(inTheWay);
+    EXPECT_TRUE(Restore(snapshot));
+    EXPECT_EQ(ReadSave(copy), Save("other copy"));
+    EXPECT_FALSE(Files::Exists(Files::InternalFolder() + copy + ".last"));
+}
+
 TEST_F(CloudSnapshotTest, SummariesAreReadAsFarAsTheyGo)
 {
     const struct

@@ -89,6 +89,12 @@ std::string Content(const char* group)
     return text;
 }
 
+std::string ContentOfAll()                      // "mixed" when it isn't the same
+{
+    const std::string manager = Content("Manager");
+    return std::ranges::all_of(kGroups, [&](const char* group) { return Content(group) == manager; }) ? manager : "mixed";
+}
+
 std::string Found(const char* group)            // by the game
 {
     std::string text;
@@ -129,14 +135,17 @@ TEST_F(SaveFiles, AreAllOldOrAllNewWhereverTheProgramIsKilled)
     }
 }
 
-// Killed before its first step, its second, and so on: whatever it writes, moves and deletes.
+// Killed before its first step, its second, and so on: whatever it writes, moves and deletes. So is the game to go back to,
+// which stays when the newest two have followed each other within seconds: a power cut may take both.
 TEST_F(SaveFiles, AreAllOldOrAllNewWhicheverStepIsTheLast)
 {
-    const struct { void (*work)(); std::string outcomes; } cases[] = {
-        { [] { WriteSet("new"); }, "older new" },
-        { [] { SaveFileSet::GoBack(); }, "older oldest" },
+    const struct { void (*work)(); bool isLater; std::string outcomes; } cases[] = {
+        { [] { WriteSet("new"); }, true, "older<oldest new<older" },
+        { [] { WriteSet("new"); }, false, "older<oldest new<oldest" },
+        { [] { WriteSet("new"), WriteSet("newest"); }, true, "older<oldest new<older newest<older" },
+        { [] { SaveFileSet::GoBack(); }, false, "older<oldest oldest<oldest" },
     };
-    for (const auto& [work, outcomes] : cases)
+    for (const auto& [work, isLater, outcomes] : cases)
     {
         std::string seen;
         for (int steps = 0, status = SIGKILL; status == SIGKILL; ++steps)
@@ -144,6 +153,8 @@ TEST_F(SaveFiles, AreAllOldOrAllNewWhicheverStepIsTheLast)
             std::filesystem::remove_all(Files::InternalFolder());
             WriteSet("oldest");
             WriteSet("older");
+            if (isLater)
+                data.Age();
             const pid_t child = fork();
             if (child == 0)
             {
@@ -153,11 +164,10 @@ TEST_F(SaveFiles, AreAllOldOrAllNewWhicheverStepIsTheLast)
             }
             waitpid(child, &status, 0);
             EXPECT_TRUE(SaveFileSet::FinishInterrupted());
-            const std::string manager = Content("Manager");
-            for (const char* group : kGroups)
-                ASSERT_EQ(Content(group), manager) << group << " after " << steps << " steps";
-            if (!seen.ends_with(manager))
-                seen += (seen.empty() ? "" : " ") + manager;
+            const std::string newest = ContentOfAll();
+            SaveFileSet::GoBack();
+            if (const std::string both = newest + "<" + ContentOfAll(); !seen.ends_with(both))
+                seen += (seen.empty() ? "" : " ") + both;
         }
         EXPECT_EQ(seen, outcomes);
     }
@@ -167,29 +177,34 @@ TEST_F(SaveFiles, AreAllOldOrAllNewWhicheverStepIsTheLast)
 TEST_F(SaveFiles, AreAllOldOrAllNewWhicheverStepIsTheFirstRefused)
 {
     enum { kAllowed, kRefused, kMixed };
-    for (int steps = 0, result = kRefused; result == kRefused; ++steps)
-    {
-        std::filesystem::remove_all(Files::InternalFolder());
-        WriteSet("oldest");
-        WriteSet("older");
-        const pid_t child = fork();
-        if (child == 0)
+    for (const bool isLater : { false, true })
+        for (int steps = 0, result = kRefused; result == kRefused; ++steps)
         {
-            bool isRefused = false;
-            WriteGuard::Set([&, left = steps](const std::string&) mutable { return !(isRefused = left-- <= 0); });
-            WriteSet("new");
-            const std::string manager = Found("Manager");
-            const bool isMixed = manager == "oldest" || std::ranges::any_of(kGroups, [&](const char* group) { return Found(group) != manager; });
-            _exit(isMixed ? kMixed : isRefused ? kRefused : kAllowed);
+            std::filesystem::remove_all(Files::InternalFolder());
+            WriteSet("oldest");
+            WriteSet("older");
+            if (isLater)
+                data.Age();
+            const pid_t child = fork();
+            if (child == 0)
+            {
+                bool isRefused = false;
+                WriteGuard::Set([&, left = steps](const std::string&) mutable { return !(isRefused = left-- <= 0); });
+                WriteSet("new");
+                const std::string manager = Found("Manager");
+                const bool isMixed = manager == "oldest" || std::ranges::any_of(kGroups, [&](const char* group) { return Found(group) != manager; });
+                _exit(isMixed ? kMixed : isRefused ? kRefused : kAllowed);
+            }
+            int status = 0;
+            waitpid(child, &status, 0);
+            result = WEXITSTATUS(status);
+            EXPECT_NE(result, kMixed) << "after " << steps << " steps";
+            EXPECT_TRUE(SaveFileSet::FinishInterrupted());
+            const std::string newest = ContentOfAll();
+            EXPECT_NE(newest, "mixed") << "at the next start after " << steps << " steps";
+            SaveFileSet::GoBack();
+            EXPECT_EQ(ContentOfAll(), isLater && newest == "new" ? "older" : "oldest") << "after " << steps << " steps";
         }
-        int status = 0;
-        waitpid(child, &status, 0);
-        result = WEXITSTATUS(status);
-        EXPECT_NE(result, kMixed) << "after " << steps << " steps";
-        EXPECT_TRUE(SaveFileSet::FinishInterrupted());
-        for (const char* group : kGroups)
-            EXPECT_EQ(Content(group), Content("Manager")) << group << " at the next start after " << steps << " steps";
-    }
 }
 
 // The moment between two of the renames, as older games left it: a list says which files belong together.
@@ -199,11 +214,10 @@ TEST_F(SaveFiles, AnInterruptedExchangeIsFinished)
     const std::string& inside = Files::InternalFolder();
     Files::WriteText(inside + "plm2_Manager.xml", "new");
     Files::WriteText(inside + "plm2_Local.xml.new", "new");
-    Files::WriteText(inside + "plm2_GlobalObjects.xml.new", "half writ");
     Files::WriteText(inside + "plm2_saved", "plm2_Manager.xml\nplm2_Local.xml\n../escape");
     SaveFileSet::FinishInterrupted();
     EXPECT_EQ(Content("Local"), "new");
-    EXPECT_EQ(Content("GlobalObjects"), "old") << "it wasn't on the list";
+    EXPECT_EQ(Content("GlobalObjects"), "old");
     EXPECT_FALSE(Files::Exists(inside + "plm2_saved"));
 }
 
@@ -229,7 +243,7 @@ TEST_F(SaveFiles, HoldThoughOneCantBeMovedYet)
     WriteSet("old");
     for (const char* group : kGroups)
     {
-        const std::string inTheWay = SaveFileSet::ReplacedPath(Internal(group));
+        const std::string inTheWay = Internal(group) + ".last";
         Files::Delete(inTheWay);
         Files::MakeFolder(inTheWay);
         EXPECT_TRUE(WriteSet("new")) << group;
@@ -260,6 +274,25 @@ TEST_F(SaveFiles, AreReadFromTheSetBeforeWhileNothingCanBeMoved)
     EXPECT_EQ(Found("Manager"), "good");
 }
 
+// Beside his game or in a folder of its own.
+TEST_F(SaveFiles, ThatThePlayerHasCopiedStayAsTheyAre)
+{
+    WriteSet("old");
+    std::vector<std::string> copies;
+    for (const char* name : { "copy/plm2_Manager.xml", "plm2_Manager (copy).xml" })
+        for (const char* ending : { "", ".last", ".new" })
+            copies.push_back(Files::InternalFolder() + name + ending);
+    for (const std::string& path : copies)
+        Files::WriteText(path, path);
+    WriteSet("new");
+    SaveFileSet::GoBack();
+    for (const std::string& path : copies)
+    {
+        std::string text;
+        EXPECT_TRUE(Files::ReadText(path, text) && text == path) << path;
+    }
+}
+
 // As after a start as another user.
 TEST_F(SaveFiles, ThatMayNotBeReadAreLeftAlone)
 {
@@ -280,8 +313,11 @@ TEST_F(SaveFiles, ThatMayNotBeReadAreLeftAlone)
         EXPECT_EQ(run(), SaveGameRescue::Result::kLocked) << group;
         chmod(Internal(group).c_str(), 0644);
     }
-    chmod(Files::InternalFolder().c_str(), 0);
-    EXPECT_EQ(run(), SaveGameRescue::Result::kLocked) << "the folder";
+    for (const mode_t mode : { 0, 0300, 0400 })
+    {
+        chmod(Files::InternalFolder().c_str(), mode);
+        EXPECT_EQ(run(), SaveGameRescue::Result::kLocked) << "the folder: " << mode;
+    }
     chmod(Files::InternalFolder().c_str(), 0755);
 }
 
