@@ -82,20 +82,7 @@ bool CloudStorageManager::IsAllowed() const { return Config::AllowCloudStorage()
 void CloudStorageManager::Created()
 {
     mLogin = kzutil::SocialGamingManager::Instance()->GetActivePlayer(Config::SOCIAL_GAMING_MODULE_IDENTIFIER) != nullptr;
-    Helper::RunAfterLoading(*this, [this] { Begin(); });
-}
-
-void CloudStorageManager::Begin()
-{
-    if (SaveGameManager::FoundGame() == SaveGameRescue::Result::kDamaged)
-    {
-        mKnownGames.clear();                            // the cloud has more of it than this device
-        lastAutoSyncTime = 0;
-    }
-    const bool isFetched = !mFetched.empty();
-    if (isFetched)
-        mKnownGames = std::exchange(mFetched, "");
-    StartRoutine(MeetPlayer(isFetched));
+    Helper::RunAfterLoading(*this, [this] { StartRoutine(Begin()); });
 }
 
 // While the loading screen fades out, the menu is there already.
@@ -105,10 +92,18 @@ static bool IsLoaded()
     return !saves || saves->FinishedLoading();
 }
 
-Routine CloudStorageManager::MeetPlayer(bool isFetched)
+Routine CloudStorageManager::Begin()
 {
     while (!IsLoaded())
         co_await NextFrame();
+    if (SaveGameManager::FoundGame() == SaveGameRescue::Result::kDamaged)
+    {
+        mKnownGames.clear();                            // the cloud has more of it than this device
+        lastAutoSyncTime = 0;
+    }
+    const bool isFetched = !mFetched.empty();
+    if (isFetched)
+        mKnownGames = std::exchange(mFetched, "");
     CheckForAutosync();
     if (!isFetched)
         co_return;
@@ -484,6 +479,8 @@ void CloudStorageManager::ShowPopup(ConflictType conflictType)
     }
 
     auto* open = dynamic_cast<PopupCloudStorageExtended*>(PopupQueue::GetCurrentPopup());
+    if (!open && PopupQueue::PopupAlreadyInQueue(*parameters))          // one is enough
+        return;
     if (!open)
         mHasUnresolvedConflict = false;
     else if (conflictType == ConflictType::None && open->GetConflictType() == ConflictType::None)

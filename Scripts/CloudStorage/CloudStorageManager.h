@@ -83,8 +83,7 @@ private:
     static constexpr float LONGEST_SYNC = 120;  // seconds; then nobody waits for the service any more
 
     bool IsAllowed() const;                     // by the player, and available
-    void Begin();                               // the game is loaded
-    Routine MeetPlayer(bool isFetched);         // once he sees the game
+    Routine Begin();                            // once the player sees the game
     void CheckForAutosync();
     void StartSync();
     void StopSync(bool updateLastSyncTime);

@@ -177,6 +177,24 @@ TEST_F(CloudSavesTest, TheDaysCopyIsMadeAtOnce)
     EXPECT_EQ(GemsInCloud(), 130);
 }
 
+TEST_F(CloudSavesTest, WhoSignsInWithinTheSettingsIsAskedOnce)
+{
+    PlayOnPhone(111);
+    TakeUp("tablet", 3);
+    Tap("ok");
+    Tap("Back-Button");                                         // undecided
+    PhoneAccount::SignOut();
+    TakeUp("tablet", 5);
+    EXPECT_FALSE(Comparison());
+    Tap("SettingsButton");
+    Tap("button_saved_games");
+    EXPECT_FALSE(Comparison()) << "the first tap signs in";
+    Tap("button_saved_games");
+    EXPECT_TRUE(Asks(ConflictType::Local));
+    player->Tap(Scenes::Named("Back-Button"));
+    EXPECT_FALSE(player->WaitUntil([] { return Asks(ConflictType::None); }, 2));
+}
+
 TEST_F(CloudSavesTest, ALostGameComesBackFromTheCloud)
 {
     PlayOnPhone(111);
