@@ -581,8 +581,8 @@ TEST_F(PadOnPastureTest, TheFrameFollowsAPhotoThatIsEnlarged)
         player.Wait(0.5f);
         EXPECT_EQ(PadInHand::Framed()->name(), "Photo");
         pad.Press(back);
-        EXPECT_EQ(PadInHand::Framed()->name(), "CloseButton");
         player.Wait(0.5f);
+        EXPECT_EQ(PadInHand::Framed()->name(), "CloseButton");
     }
 }
 

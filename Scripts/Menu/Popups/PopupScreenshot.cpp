@@ -195,8 +195,9 @@ Routine PopupScreenshot::ScalePhoto()
     mProcessInputs = false;
     for (ModularInputHandler* button : mButtons)
         button->BlockInput(enlarge);                    // they lie behind the large print
-    object()->Find("ButtonRoot")->setActive(true);      // the pad frames only what is there
-    Get<PopupInputhandler>()->HighlightInputHandler(enlarge ? mPhoto->Get<InputHandler>() : defaultInputHandler.get());
+    auto* pad = Get<PopupInputhandler>();
+    if (enlarge)
+        pad->HighlightInputHandler(mPhoto->Get<InputHandler>());
     const float goal = enlarge ? 1 : 0;
     while (mScaleProgress != goal)
     {
@@ -206,6 +207,8 @@ Routine PopupScreenshot::ScalePhoto()
         co_await NextFrame();
     }
     mProcessInputs = true;
+    if (!enlarge)
+        pad->HighlightInputHandler(defaultInputHandler);
 }
 
 // ---------------------------------------------------------------- Keeping it
