@@ -86,13 +86,13 @@ void DecayHandler::ShowLook(bool broken)
 {
     if (!completeObject || !brokenObject)
         return;
+    if (PlaceablePropInputHandler::currentlyPlaced() == object())
+        PlaceablePropInputHandler::Current()->ShowProp();               // its icon would bring back the look that it replaced
     completeObject->setActive(!broken);
     brokenObject->setActive(broken);
     for (Component* script : completeScripts)
         if (script)
             script->setEnabled(!broken);
-    if (PlaceablePropInputHandler::currentlyPlaced() == object())
-        PlaceablePropInputHandler::Current()->RestOwnBehaviour();           // nobody rides it in the player's hand
 }
 
 void DecayHandler::SetTapped(bool tapped)

@@ -1,6 +1,7 @@
 #include "Scripts/Items/SheepTargetProp.h"
 
 #include "Engine/Core/ComponentClass.h"
+#include "Scripts/Interact/InputHandlers/ShopItemHandler/PlaceablePropInputHandler.h"
 #include "Scripts/Items/DecayHandler.h"
 
 const ComponentClass<SheepTargetProp> SheepTargetProp::registered = ComponentClass<SheepTargetProp>("SheepTargetProp")
@@ -9,4 +10,8 @@ const ComponentClass<SheepTargetProp> SheepTargetProp::registered = ComponentCla
 
 void SheepTargetProp::Start() { mDecayHandler = Get<DecayHandler>(); }
 
-bool SheepTargetProp::CanBeUsed(Vector3) const { return enabled() && !(mDecayHandler && mDecayHandler->isDecayed()); }
+bool SheepTargetProp::CanBeUsed(Vector3) const
+{
+    const bool isBroken = mDecayHandler && mDecayHandler->isDecayed();
+    return enabled() && !isBroken && PlaceablePropInputHandler::currentlyPlaced() != object();
+}

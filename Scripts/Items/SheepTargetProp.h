@@ -10,7 +10,7 @@ class SheepTargetProp : public Prop
 {
 public:
     ClassInfo UseAction() const { return UseActionScript; }         // the state of a sheep that uses it
-    virtual bool CanBeUsed(Vector3 position) const;                 // from there; never while it is broken
+    virtual bool CanBeUsed(Vector3 position) const;                 // from there; never while it is broken or in the player's hand
 
 protected:
     void Start() override;

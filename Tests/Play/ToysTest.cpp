@@ -214,6 +214,28 @@ TEST_F(ToysTest, ASheepDoesNotRideWhatThePlayerCarries)
     }
 }
 
+// Its icon is shown there, and brought the broken one back beside it.
+TEST_F(ToysTest, AToyThatIsRepairedWhereItHasNoRoomIsWhole)
+{
+    Toy& swing = NewToy(kPropSwing, { -1, 0, 3 });
+    const SceneObject* well = ObjectPool::Spawn(kPropWell, swing.transform()->position() + Vector3(4, 0, 0));
+    swing.Get<DecayHandler>()->setDecayValue(0);
+    player.Wait(2);
+    const Vector2 place = player.PlaceOf(swing.object());
+    const auto foot = [](const SceneObject* thing) { return Vector2(Camera::Game()->WorldToScreen(thing->transform()->position())); };
+    player.Press(place, Config::LongPressDuration() + 0.3f);
+    player.Drag(place, place + foot(well) - foot(swing.object()));
+    const SceneObject* broken = swing.object()->Find("Broken");
+    ASSERT_FALSE(broken->active());
+    swing.Get<DecayHandler>()->setDecayValue(1);
+    player.Wait(0.5f);
+    EXPECT_FALSE(swing.object()->Find("Complete")->active());
+    player.Back();
+    player.Wait(1);
+    EXPECT_TRUE(swing.object()->Find("Complete")->active());
+    EXPECT_FALSE(broken->active());
+}
+
 // It stayed up there; once repaired, it held its rider for ever.
 TEST_F(ToysTest, ASledgeThatBreaksInTheAirFallsDown)
 {

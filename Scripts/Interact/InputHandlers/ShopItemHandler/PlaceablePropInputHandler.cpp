@@ -116,7 +116,6 @@ void PlaceablePropInputHandler::Begin(const ShopItem& shown, bool addDustBinButt
     current = this;
     mCameraController = GlobalGameObjects::CameraController();
     RestOwnBehaviour();
-    TakeOverInput();
     if (InputMaster* master = GlobalGameObjects::InputMaster())
     {
         master->RegisterInputHandler(this);
@@ -182,10 +181,6 @@ void PlaceablePropInputHandler::RestOwnBehaviour()
             part->setEnabled(false);
             components.emplace_back(part);
         }
-}
-
-void PlaceablePropInputHandler::TakeOverInput()
-{
     for (InputCollider* collider : object()->AllInChildren<InputCollider>(Inactive::Include))
     {
         mInputColliders.emplace_back(collider, collider->handler);
@@ -438,6 +433,8 @@ void PlaceablePropInputHandler::ResetGamepadCursor()
 }
 
 // ---------------------------------------------------------------- How it is seen
+
+void PlaceablePropInputHandler::ShowProp() { mDisplay->SetFits(true); }
 
 Vector3 PlaceablePropInputHandler::GetPositionForDecayBar()
 {

@@ -49,13 +49,13 @@ public:
     Event<> OnCancelButtonClicked;                      // afterwards a new prop returns to the pool, an old one to its place
     Event<> OnDustBinButtonClicked;                     // it's over, and whoever listens removes the prop
 
+    void ShowProp();                                    // until the next frame also where it doesn't fit
     void SaveOffset() { mGetOffset = true; }            // the next press keeps its distance to the prop
     bool IsFromShop() const { return mItem != nullptr; }
     bool MakesRoom(const Collider& other) const;        // sheep walk on, and plants and puddles below it go when it is accepted
     bool HasDustBinButton() const { return mHasDustBin; }
     bool HasRandomizeButton() const { return mHasRandomizer; }
     bool HasShopButton() const { return !mHasDustBin && !mHasRandomizer; }
-    void RestOwnBehaviour();                            // once more, when something has woken it meanwhile
 
     // ---- the buttons
     void OnAcceptClicked();
@@ -93,7 +93,7 @@ private:
     // ---- beginning and end
     void Begin(const ShopItem& shown, bool addDustBinButton);
     void AddButtons(bool addDustBinButton);
-    void TakeOverInput();
+    void RestOwnBehaviour();
     void WakeOwnBehaviour();
     void OnStateChanged(StateHandler::State previous, StateHandler::State state);
     bool CheckAndUpdateValidInput();                    // one button a frame
