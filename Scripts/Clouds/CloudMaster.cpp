@@ -28,7 +28,9 @@ const ComponentClass<CloudMaster> CloudMaster::registered = ComponentClass<Cloud
     .Field("cloudMinSpeed", &CloudMaster::cloudMinSpeed)
     .Field("cloudBrakeForce", &CloudMaster::cloudBrakeForce)
     .Field("maxWindForce", &CloudMaster::maxWindForce)
-    .SavedField("saveWindForce", &CloudMaster::windForce);
+    // It once rose by itself, and was saved like that. A storm brings its own.
+    .Saved("saveWindForce", [](const CloudMaster& self) { return self.windForce; },
+        [](CloudMaster& self, float force) { self.windForce = Clamp(force, -2.f, 2.f); });
 
 // ---------------------------------------------------------------- Sizes
 

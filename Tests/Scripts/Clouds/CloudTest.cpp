@@ -172,6 +172,17 @@ TEST_F(SkyTest, TheWindChangesAsOftenEitherWay)
     EXPECT_NEAR(toTheRight, 4000, 200);
 }
 
+TEST_F(SkyTest, AStormThatAddedUpIsOverAtTheNextStart)
+{
+    OpenSky();
+    Steps(1);
+    for (const auto& [saved, wind] : { std::pair("-4.8", -2.f), std::pair("1.5", 1.5f) })
+    {
+        ClassInfo::Of<CloudMaster>().FindSaved("saveWindForce")->read(*master, saved);
+        EXPECT_EQ(master->windForce, wind);
+    }
+}
+
 TEST_F(SkyTest, CloudsDriftAwayWithTheWind)
 {
     OpenSky();
