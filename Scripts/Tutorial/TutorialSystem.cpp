@@ -15,6 +15,7 @@
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/Interact/InputHandlers/InputModules/Balloons/TutorialBalloon.h"
 #include "Scripts/Menu/Popups/PopupManager.h"
+#include "Scripts/SaveGame/SaveGameObject.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateIdle.h"
 #include "Scripts/Tutorial/TutorialDisplay.h"
@@ -114,6 +115,13 @@ void TutorialSystem::Enqueue(Tutorial& tutorial, float delay)
     TimerOf(IsAdventure(tutorial)) = delay;
 }
 
+// One of a loaded game points at its sheep again as soon as the player is back on the pasture.
+static bool IsAwaitedAt(const Tutorial& tutorial, const SceneObject& sheep)
+{
+    const auto* mark = sheep.Get<SaveGameObject>();
+    return !tutorial.GetTarget() && mark && mark->hasUniqueId() && mark->uniqueId == tutorial.GetTargetId();
+}
+
 void TutorialSystem::ShowTutorial(ClassInfo tutorial, SceneObject* target)
 {
     TutorialSystem* system = GetInstance();
@@ -132,7 +140,8 @@ void TutorialSystem::ShowTutorial(ClassInfo tutorial, SceneObject* target)
         system->mNextTutorials.push_back(found);
         return;
     }
-    if (const auto* sheep = target->Get<SheepChallengeHandler>(); sheep && sheep->hasTutorial())
+    const auto isAwaited = [&](const Tutorial* one) { return IsAwaitedAt(*one, *target); };
+    if (const auto* sheep = target->Get<SheepChallengeHandler>(); sheep && (sheep->hasTutorial() || std::ranges::any_of(system->mCurrentTutorials, isAwaited)))
         return;
     system->Begin(*found, target);
 }

@@ -458,6 +458,24 @@ TEST(TutorialTest, GoesOnWhereThePlayerLeft)
     EXPECT_TRUE(player.TakeProblems().empty());
 }
 
+// However much it's freezing meanwhile.
+TEST(TutorialTest, ASheepWhoseLessonGoesOnBeginsNoOther)
+{
+    Player player;
+    ASSERT_TRUE(player.StartPlaying());
+    FlockSheep& sheep = *FirstSheep()->Get<FlockSheep>();
+    TutorialSystem::GetTutorial<TutorialTurnSheep>()->Reset();
+    TutorialSystem::ShowTutorial<TutorialTurnSheep>(sheep.object());
+    player.Wait(1);
+    TutorialSystem::GetTutorial<TutorialHeat>()->Reset();
+    sheep.heat.setValue(-90);
+    player.Restart();
+    ASSERT_TRUE(player.StartPlaying());
+    player.Wait(2);
+    EXPECT_EQ(TutorialSystem::GetTutorialState<TutorialTurnSheep>(), State::kStateHighlight);
+    EXPECT_EQ(TutorialSystem::GetTutorialState<TutorialHeat>(), State::kStateAvailable);
+}
+
 TEST(TutorialTest, WhoDoesNothingIsToldAgainAfterTwoMinutes)
 {
     Player player;
