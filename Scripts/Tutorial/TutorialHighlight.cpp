@@ -31,6 +31,7 @@
 #include <cmath>
 #include <map>
 #include <numbers>
+#include <utility>
 
 static constexpr float kPi = std::numbers::pi_v<float>;
 static constexpr float kTextScale = 0.415f;
@@ -287,6 +288,17 @@ static void KeepThoughtFree(const SceneObject& target, std::vector<Rect>& taken)
         taken.push_back(OnInterface({ target.transform()->position() + kMiddle, kSize }));
 }
 
+// Of a sheep whose head looks out from behind a button the player sees the head.
+static void LookOut(const SceneObject& target, ArrowQuestion& question)
+{
+    const Renderer* look = target.InChildren<Renderer>();
+    if (!look || target.layer() == LayerID::UI || !question.IsCovered())
+        return;
+    const Rect whole = std::exchange(question.thing, OnInterface(look->bounds()));
+    if (question.IsCovered() || question.IsBeside())
+        question.thing = whole;
+}
+
 ArrowQuestion TutorialHighlight::Ask(const SceneObject& target, Vector2 tip, const std::vector<Collider*>& others)
 {
     const Vector2 low = ScreenHelper::GetScreenLowerLeftCorner(true);
@@ -300,6 +312,7 @@ ArrowQuestion TutorialHighlight::Ask(const SceneObject& target, Vector2 tip, con
     question.words = mWords;
     for (const Collider* other : others)
         question.taken.push_back(RectOf(other->bounds()));
+    LookOut(target, question);
     question.isHidden = question.IsCovered();
     SceneObject* chest = FindChestBefore(target, question, others);
     StandFor(chest ? chest : mTarget.get());

@@ -23,6 +23,7 @@
 #include "Scripts/Sheep/Flock/FlockSheep.h"
 #include "Scripts/Sheep/LoveHeartController.h"
 #include "Scripts/Sheep/Needs/SheepNeedHandler.h"
+#include "Scripts/Sheep/SheepParts/SheepPartHead.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateIdle.h"
 #include "Scripts/Sheep/ThoughtBubble.h"
@@ -305,6 +306,47 @@ TEST_P(ArrowsTest, StandBesideWhatHidesTheThing)
         EXPECT_EQ(findPlaces().size(), places.size());
         EXPECT_EQ(Camera::Game()->transform()->position(), view);
     }
+}
+
+TEST_P(ArrowsTest, PointAtAHeadThatLooksOutFromBehindAButton)
+{
+    SceneObject* sheep = QuietSheep();
+    const SceneObject* head = sheep->Only<SheepPartHead>()->object();
+    const ClassInfo lesson = ClassInfo::Find<Tutorial>("TutorialTurnSheep");
+    const Camera& ui = *GlobalGameObjects::UICamera();
+    const auto placeOfHead = [&] { return Vector2(ui.ScreenToWorld({ Vector2(Camera::Game()->WorldToScreen(head->InChildren<Renderer>()->bounds().center)), 5 })); };
+    std::vector<Rect> buttons;
+    for (const Collider* part : TutorialDisplay::FindInterface(*sheep))
+        buttons.push_back(RectOf(part->bounds()));
+    int seen = 0;
+    for (const Rect& button : buttons)
+        for (const bool isLeft : { true, false })
+        {
+            // Its middle is just behind the button's upper corner.
+            const Vector2 corner = { isLeft ? button.x + 0.02f : button.xMax() - 0.02f, button.yMax() - 0.02f };
+            for (int i = 0; i < 3; ++i)
+            {
+                const Vector2 way = ui.WorldToScreen(corner) - ui.WorldToScreen(TutorialHighlight::FindThing(*head).center());
+                const Vector2 feet = Camera::Game()->WorldToScreen(sheep->transform()->position());
+                sheep->transform()->setPosition(Helper::GetWorldPositionForScreenPosition(feet + way));
+                player.Frames(1);
+            }
+            const auto contains = [&](const Rect& one) { return one.Contains(placeOfHead()); };
+            if (std::ranges::any_of(buttons, contains) || !Helper::IsPointOnScreen(ui.WorldToScreen(placeOfHead())))
+                continue;
+            ++seen;
+            TutorialSystem::ShowTutorial(lesson, sheep);
+            player.Wait(1);
+            Vector2 tip;
+            for (const BoxCollider* part : GlobalGameObjects::TutorialDisplay()->object()->AllInChildren<BoxCollider>())
+                if (part->object()->name() == "Arrow" && part->transform()->worldScale().x > 0.2f)
+                    tip = part->object()->parent()->transform()->position();
+            EXPECT_LT(Distance(tip, placeOfHead()), 0.3f) << "beside a button at " << button.x << " " << button.y << (isLeft ? ", left" : ", right");
+            if (const char* album = std::getenv("ALBUM"))
+                player.SavePicture(Format("{0}/{1} head {2}.png", album, GetParam(), seen));
+            EndLessons();
+        }
+    EXPECT_GT(seen, 3);
 }
 
 TEST_P(ArrowsTest, LeadThroughTheChestToWhatTheShopHides)
