@@ -45,7 +45,7 @@ bool Dragable::IsValidLongpressLocation(Vector2)
     return data && data->GetShopItem();
 }
 
-void Dragable::ForgetPress()
+void Dragable::CountAnew()
 {
     mTimer = 0;
     mDrag = {};
@@ -54,7 +54,7 @@ void Dragable::ForgetPress()
 
 void Dragable::InputBegin()
 {
-    ForgetPress();
+    CountAnew();
     if (!requiresLongpress)
         StartMoveObject();
 }
@@ -87,7 +87,7 @@ bool Dragable::PressUpdate(const Press& press)
     if (isHeld)
         InputUpdate(press.movement);
     else
-        ForgetPress();
+        CountAnew();
     return false;
 }
 

@@ -30,7 +30,7 @@ protected:
 private:
     static const ComponentClass<Dragable> registered;
 
-    void ForgetPress();
+    void CountAnew();                                   // how long and how far, from where it stands now
     void InputBegin();
     void InputUpdate(Vector2 movement);
     void OnLongPress(Vector2) { StartMoveObject(); }
