@@ -156,7 +156,19 @@ static InputHandler* FindPressed(InputMaster& master, const HighlightProperties&
     return pressed && pressed->object() != wanted.highlightRequester && IsWanted(*pressed, wanted) ? pressed : nullptr;
 }
 
-// Of what lies under the cursor the foremost is seen. Of two at the same distance the first one stays.
+namespace
+{
+// The less the better: what is seen under the cursor comes before anything beside it, and there the foremost.
+struct Fit
+{
+    bool isBeside = true;
+    float depth = 0;                                    // of what lies under the cursor
+    float sqrDistance = std::numeric_limits<float>::infinity();         // of what lies beside it
+    auto operator<=>(const Fit&) const = default;
+};
+}
+
+// Of two that fit alike the first one stays.
 InputHandler* ObjectHighlightHandler::FindClosest(const HighlightProperties& wanted)
 {
     InputMaster* master = GlobalGameObjects::InputMaster();
@@ -166,23 +178,24 @@ InputHandler* ObjectHighlightHandler::FindClosest(const HighlightProperties& wan
         return pressed;
     const float farthest = wanted.useScreenSpace ? 250 * ScreenData::densityScale() : 2;
     InputHandler* closest = nullptr;
-    std::pair best(true, std::numeric_limits<float>::infinity());       // whether it's only beside the cursor, and how far away or behind
+    Fit best;
     for (InputHandler* handler : master->CurrentlyActiveInputHandlers())
     {
         if (!handler || handler->object() == wanted.highlightRequester)
             continue;
-        const float distance = SqrDistance(*handler, wanted);
-        if (distance > farthest * farthest)
+        const float sqrDistance = SqrDistance(*handler, wanted);
+        if (sqrDistance > farthest * farthest)
             continue;
         const bool isUnder = wanted.useScreenSpace && IsUnder(*handler, wanted.position);
-        const std::pair place(!isUnder, isUnder ? 1 - handler->GetInputValue(wanted.position) : distance / (wanted.isPress && IsSought(*handler) ? 4 : 1));
-        if (place >= best || (wanted.useScreenSpace && place.first && IsLeftOver(*handler)))
+        const Fit fit = isUnder ? Fit{ false, 1 - handler->GetInputValue(wanted.position), 0 }
+                                : Fit{ true, 0, sqrDistance / (wanted.isPress && IsSought(*handler) ? 4 : 1) };
+        if (fit >= best || (wanted.useScreenSpace && fit.isBeside && IsLeftOver(*handler)))
             continue;
         const bool canTakeIt = wanted.useScreenSpace ? handler->isActiveAndEnabled() : handler->WantsToClaim();
         if (!canTakeIt || !IsWanted(*handler, wanted))
             continue;
         closest = handler;
-        best = place;
+        best = fit;
     }
     return closest;
 }
