@@ -224,32 +224,6 @@ static bool IsPastureWaiting()
     return states && (states->GetState() == StateHandler::State::Menu || states->GetState() == StateHandler::State::Transition);
 }
 
-void TutorialHighlight::Place(const SceneObject& target, Vector3 tip)
-{
-    mIsSeen = false;
-    const Camera* ui = GlobalGameObjects::UICamera();
-    const Camera* seenBy = CameraOf(target);
-    if (!ui || !seenBy || IsPastureWaiting())
-        return;
-    const std::vector<Collider*> others = TutorialDisplay::FindInterface(target);
-    const ArrowQuestion question = Ask(target, ui->ScreenToWorld({ Vector2(seenBy->WorldToScreen(tip)), kDepth }), others);
-    mPlace = question.Answer(mPlace);
-    mIsSeen = CanBeSeen(question, others);
-    TurnArrow();
-    mHighlight->transform()->setPosition({ mPlace.tip, ui->ScreenToWorld({ 0, 0, kDepth }).z });
-    mBackground->object()->setActive(mPlace.words.width > 0);
-    const Vector2 words = (Vector2(mPlace.words.x, mPlace.words.y) - mPlace.tip) / HIGHLIGHT_SCALE;
-    mBackground->transform()->setLocalPosition({ words, 0 });
-}
-
-void TutorialHighlight::StandFor(SceneObject* tapped)
-{
-    if (mTapped == tapped)
-        return;
-    mTapped = tapped;
-    mRedirectModule->SetTarget(tapped);
-}
-
 // None: the open shop hides neither the thing nor the way to it.
 static SceneObject* FindChestBefore(const SceneObject& target, const ArrowQuestion& question, const std::vector<Collider*>& others)
 {
@@ -299,7 +273,7 @@ static void LookOut(const SceneObject& target, ArrowQuestion& question)
         question.thing = whole;
 }
 
-ArrowQuestion TutorialHighlight::Ask(const SceneObject& target, Vector2 tip, const std::vector<Collider*>& others)
+ArrowQuestion TutorialHighlight::Ask(const SceneObject& target, Vector2 tip, const std::vector<Collider*>& others) const
 {
     const Vector2 low = ScreenHelper::GetScreenLowerLeftCorner(true);
     const Vector2 high = ScreenHelper::GetScreenUpperRightCorner(true, true);
@@ -314,6 +288,22 @@ ArrowQuestion TutorialHighlight::Ask(const SceneObject& target, Vector2 tip, con
         question.taken.push_back(RectOf(other->bounds()));
     LookOut(target, question);
     question.isHidden = question.IsCovered();
+    KeepThoughtFree(target, question.taken);
+    mTutorialDisplay.AddOtherArrows(*this, question.taken);
+    if (const GamePadHints* hints = GlobalGameObjects::GamePadHints())
+        question.taken.push_back(hints->GetArea());
+    return question;
+}
+
+void TutorialHighlight::Place(const SceneObject& target, Vector3 tip)
+{
+    mIsSeen = false;
+    const Camera* ui = GlobalGameObjects::UICamera();
+    const Camera* seenBy = CameraOf(target);
+    if (!ui || !seenBy || IsPastureWaiting())
+        return;
+    const std::vector<Collider*> others = TutorialDisplay::FindInterface(target);
+    ArrowQuestion question = Ask(target, ui->ScreenToWorld({ Vector2(seenBy->WorldToScreen(tip)), kDepth }), others);
     SceneObject* chest = FindChestBefore(target, question, others);
     StandFor(chest ? chest : mTarget.get());
     if (chest)
@@ -324,11 +314,21 @@ ArrowQuestion TutorialHighlight::Ask(const SceneObject& target, Vector2 tip, con
     }
     else if (target.layer() != LayerID::UI)
         PutBeside(others, question);
-    KeepThoughtFree(target, question.taken);
-    mTutorialDisplay.AddOtherArrows(*this, question.taken);
-    if (const GamePadHints* hints = GlobalGameObjects::GamePadHints())
-        question.taken.push_back(hints->GetArea());
-    return question;
+    mPlace = question.Answer(mPlace);
+    mIsSeen = CanBeSeen(question, others);
+    TurnArrow();
+    mHighlight->transform()->setPosition({ mPlace.tip, ui->ScreenToWorld({ 0, 0, kDepth }).z });
+    mBackground->object()->setActive(mPlace.words.width > 0);
+    const Vector2 words = (Vector2(mPlace.words.x, mPlace.words.y) - mPlace.tip) / HIGHLIGHT_SCALE;
+    mBackground->transform()->setLocalPosition({ words, 0 });
+}
+
+void TutorialHighlight::StandFor(SceneObject* tapped)
+{
+    if (mTapped == tapped)
+        return;
+    mTapped = tapped;
+    mRedirectModule->SetTarget(tapped);
 }
 
 bool TutorialHighlight::CanBeSeen(const ArrowQuestion& question, const std::vector<Collider*>& others) const

@@ -42,7 +42,7 @@ private:
     Routine FadeHighlight(bool fadeIn, bool removeOnFadeOut);
     Routine HighlightFollowTarget(Ref<SceneObject> target, Vector3 offset);
     void Place(const SceneObject& target, Vector3 tip);
-    ArrowQuestion Ask(const SceneObject& target, Vector2 tip, const std::vector<Collider*>& others);
+    ArrowQuestion Ask(const SceneObject& target, Vector2 tip, const std::vector<Collider*>& others) const;
     void StandFor(SceneObject* tapped);
     bool CanBeSeen(const ArrowQuestion& question, const std::vector<Collider*>& others) const;
     void TurnArrow();
