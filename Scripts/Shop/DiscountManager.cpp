@@ -70,6 +70,7 @@ void DiscountManager::StartDiscount()
         nextDiscountTime = Date::Now().AddSeconds(DISCOUNT_TIMER);
         return;
     }
+    mIsPlayerLedThere = false;
     mDiscountItemFocusedTimeStamp = Date::Min();
     mDiscountTimer = DISCOUNT_TIMER;
     nextDiscountTime = Date::Now().AddSeconds(MIN_REAL_TIME_BETWEEN_DISCOUNTS + DISCOUNT_TIMER);
@@ -139,12 +140,16 @@ void DiscountManager::LogDiscount(const std::string& message) const
 
 void DiscountManager::UpdateDiscountTimer(bool shouldUpdate) { mStopDiscountTimerCount = std::max(0, mStopDiscountTimerCount + (shouldUpdate ? -1 : 1)); }
 
-bool DiscountManager::ShouldFocusDiscountItem(ShopItem::ShopItemCategory category)
+bool DiscountManager::ShouldFocusDiscountItem(ShopItem::ShopItemCategory category) const
 {
-    if (!mCurrentDiscountItem || mCurrentDiscountItem->category != category || mDiscountItemFocusedTimeStamp != Date::Min())
-        return false;
-    mDiscountItemFocusedTimeStamp = Date::Now();
-    return true;
+    return mCurrentDiscountItem && mCurrentDiscountItem->category == category && mDiscountItemFocusedTimeStamp == Date::Min();
+}
+
+void DiscountManager::OnPlayerLedTo(ShopItem::ShopItemCategory category)
+{
+    mIsPlayerLedThere = true;
+    if (ShouldFocusDiscountItem(category))
+        mDiscountItemFocusedTimeStamp = Date::Now();
 }
 
 bool DiscountManager::ShouldPlayDiscountIconAnimation() const

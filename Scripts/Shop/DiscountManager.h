@@ -28,8 +28,10 @@ public:
     void UpdateDiscountTimer(bool shouldUpdate);
     bool IsDiscountTimerStopped() const { return mStopDiscountTimerCount > 0; }
 
-    // True once for each discount, when its item's category is looked at for the first time.
-    bool ShouldFocusDiscountItem(ShopItem::ShopItemCategory category);
+    // Once for each discount the shop leads the player to the list that leads to its item, and to the item itself.
+    bool ShouldFocusDiscountItem(ShopItem::ShopItemCategory category) const;        // it's in that list, and wasn't shown yet
+    bool IsPlayerLedThere() const { return mIsPlayerLedThere; }             // to one of them
+    void OnPlayerLedTo(ShopItem::ShopItemCategory category);
     bool ShouldPlayDiscountIconAnimation() const;                           // until the player has seen it
 
     void OnLoad(const AttributeKinds&) override { Init(); }
@@ -55,6 +57,7 @@ private:
     std::vector<ShopItem::CurrencyPrices> originalItemPrice;
     float originalItemCooldownDuration = 0;
     float mDiscountTimer = 0;                                               // seconds left
+    bool mIsPlayerLedThere = false;
     Date mDiscountItemFocusedTimeStamp;                                     // the earliest date: not yet
     Date nextDiscountTime = Date::Now();
     std::deque<ItemEnum> lastDiscountItems;                                 // the latest comes last

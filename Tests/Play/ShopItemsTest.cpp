@@ -280,6 +280,7 @@ TEST_F(ShopItemsTest, NowAndThenOneItemIsCheaper)
     EXPECT_LT(amountsOf(item)[0], before[&item][0]);
     EXPECT_LE(item.cooldownDuration, 3);
     EXPECT_TRUE(discounts.ShouldFocusDiscountItem(item.category));
+    discounts.OnPlayerLedTo(item.category);
     EXPECT_FALSE(discounts.ShouldFocusDiscountItem(item.category));
     discounts.UpdateDiscountTimer(false);
     const float left = discounts.GetRemainingDiscountNormalizedTime();

@@ -121,8 +121,6 @@ template <class T> void ShopHud::CreateDiscountIcon(SceneObject* parent, Vector3
 void ShopHud::OnDiscountChanged(bool active)
 {
     mDiscountCarrier.clear();
-    if (!active)
-        mDiscountLedTo = nullptr;
     const DiscountManager* discount = GlobalGameObjects::DiscountManager();
     const ShopItem* item = active && discount ? discount->currentDiscountItem() : nullptr;
     const auto found = item ? mItemSelectionInputHandlers.find(item->category) : mItemSelectionInputHandlers.end();

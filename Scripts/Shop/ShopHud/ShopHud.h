@@ -190,6 +190,5 @@ private:
     RoutineHandle mMoveCoroutine;
     int64_t mShopOpenFrame = -1;
     bool mIsItemBroughtIntoView = false;                // by a lesson, until the player has closed the shop again
-    Ref<ShopItem> mDiscountLedTo;                       // it or its subcategory was shown already
     std::vector<std::unique_ptr<DiscountCarrier>> mDiscountCarrier;
 };

@@ -239,7 +239,7 @@ void ShopHud::LeadToDiscount()
         && (item->category == above || ShopItemCategoryRelations::GetParentCategoryFor(item->category) == above);
     if (!isAbove)
         ShowDiscount(*strip);
-    else if (mDiscountLedTo != item)
+    else if (!discount->IsPlayerLedThere())
         ChangeCategory(above);
 }
 
@@ -247,14 +247,14 @@ void ShopHud::LeadToDiscount()
 void ShopHud::ShowDiscount(ItemSelectionInputHandler& strip)
 {
     DiscountManager* discount = Scene::DiscountManager();
-    ShopItem* item = discount ? discount->currentDiscountItem() : nullptr;
+    const ShopItem* item = discount ? discount->currentDiscountItem() : nullptr;
     if (!item)
         return;
     if (discount->ShouldFocusDiscountItem(strip.category))
         strip.ShowItem(item->itemIdentifier, false);
-    else if (mDiscountLedTo == item || ShopItemCategoryRelations::GetParentCategoryFor(item->category) != strip.category)
+    else if (discount->IsPlayerLedThere() || ShopItemCategoryRelations::GetParentCategoryFor(item->category) != strip.category)
         return;
-    mDiscountLedTo = item;
+    discount->OnPlayerLedTo(strip.category);
     for (int i = 0; i < strip.GetSubCategoryAmount(); ++i)
         if (const auto* entry = As<HighlightableCategory>(strip.GetSubCategory(i)); entry && entry->category == item->category)
             strip.ShowItem(NO_ITEM, false, i);
