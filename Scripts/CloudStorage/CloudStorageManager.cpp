@@ -235,9 +235,11 @@ void CloudStorageManager::OnSnapshotOpened(const Snapshot& snapshot)
     TellObservers(&ICloudStorageObserver::OnCloudStorageSuccess);
     if (mPendingSync)
     {
-        lastAutoSyncTime = Date::Now().ticks();
         if (const std::string game = mRemoteSnapshotData->Identity(); !game.empty() && !Text::Contains(mKnownGames, game))
+        {
+            lastAutoSyncTime = Date::Now().ticks();     // once a day is enough to ask
             return ShowPopup(ConflictType::Local);
+        }
         mOpenPopup = false;
         if (!Config::IsFirstStart())
             return UploadLocalSnapshotToCloud();

@@ -280,6 +280,24 @@ TEST_F(CloudSavesTest, AFullDiskIsNoNetworkError)
     player->TakeProblems();
 }
 
+TEST_F(CloudSavesTest, ACopyThatFailedIsMadeTheSameDay)
+{
+    PlayOnPhone(111);
+    SetGems(130);
+    const std::string inTheWay = shared.path + "cloud/pellmoor2.sav.snapshot.tmp";
+    Files::MakeFolder(inTheWay);
+    TakeUp("phone", 5);
+    player->Wait(26);
+    EXPECT_TRUE(Says("The game could not be put into the cloud."));
+    EXPECT_EQ(GemsInCloud(), 111);
+    std::filesystem::remove(inTheWay);
+    player->TakeProblems();
+    AppEvents::Pause(true);
+    AppEvents::Pause(false);
+    player->Wait(2);
+    EXPECT_EQ(GemsInCloud(), 130);
+}
+
 TEST_F(CloudSavesTest, WithoutANetworkTheGameGoesOn)
 {
     PlayOnPhone(111);
