@@ -881,23 +881,29 @@ TEST_F(SolvingChallengesTest, ATaskAboutTheFlocksSizeFollowsItsPasture)
     PastureLimitter::Limits limits = pasture.CurrentLimitsPerEnvironment();
     limits[Environments::kPirate] = { -1, 2 };
     pasture.SetCurrentLimitsPerEnvironment(limits);
-    while (GlobalGameObjects::FlockManager()->GetSheepCount() < 9)
+    while (GlobalGameObjects::FlockManager()->GetSheepCount() < 10)
         NewCalmSheep(-2);
     running = Accept("ChallengeFlockSize");
     const auto shown = [&] {
         auto* balloon = Controller().GetBalloon<ChallengeBalloon>("ChallengeFlockSize");
         return std::to_string(running->targetAmount) + ": " + (balloon ? balloon->InChildren<TextBox>()->text() : "");
     };
-    EXPECT_EQ(shown(), "11: 82 %");
+    EXPECT_EQ(shown(), "11: 91 %");
     pasture.IncreasePasture(Side::kSideLeft, false);
-    EXPECT_EQ(shown(), "13: 69 %");
-    GoTo(Environments::kPirate);                                // neither side alone has room for nine
-    EXPECT_EQ(shown(), "12: 75 %");
+    EXPECT_EQ(shown(), "13: 77 %");
+    GoTo(Environments::kPirate);                                // neither side alone has room for ten
+    EXPECT_EQ(shown(), "12: 83 %");
     EXPECT_FALSE(running->IsSolved());
+    player.Restart();
+    WaitForPasture();
+    Controller().setEnabled(false);
+    running = Controller().GetChallenge(running->GetTypeOfChallenge());
+    ASSERT_TRUE(running);
+    EXPECT_EQ(shown(), "12: 83 %");
     Spend(Resource::HappyStars);
     GoTo(Environments::kWinter);
     EXPECT_TRUE(running->IsSolved());
-    EXPECT_TRUE(player.WaitUntil([] { return Held(Resource::HappyStars) == 6; }, 20)) << Held(Resource::HappyStars);
+    EXPECT_TRUE(player.WaitUntil([] { return Held(Resource::HappyStars) == 3; }, 20)) << Held(Resource::HappyStars);
     EXPECT_FALSE(Controller().GetBalloonObject("ChallengeFlockSize"));
 }
 
