@@ -224,7 +224,7 @@ static bool IsLarge()
     SDL_GetWindowSize(gWindow, &width, &height);
     SDL_GetWindowBordersSize(gWindow, &top, &left, &bottom, &right);
     SDL_Rect room;
-    const bool isKnown = SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(gWindow), &room) == 0;
+    const bool isKnown = SDL_GetDisplayUsableBounds(gLook.display, &room) == 0;
     return (SDL_GetWindowFlags(gWindow) & SDL_WINDOW_MAXIMIZED) != 0 || (isKnown && left + width + right >= room.w && top + height + bottom >= room.h);
 }
 
@@ -233,7 +233,7 @@ void Window::NoteLook()
     if (!gWindow || !gIsPlayers)
         return;
     gLook.isFull = IsFullScreen();
-    gLook.display = SDL_GetWindowDisplayIndex(gWindow);
+    gLook.display = DisplayWithRoom(SDL_GetWindowDisplayIndex(gWindow));
     if (gLook.isFull)
         return;                                 // its size is the screen's
     gLook.isLarge = IsLarge();
