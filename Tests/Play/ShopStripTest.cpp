@@ -6,6 +6,7 @@
 #include "Engine/Graphics/Sprite.h"
 #include "Engine/Platform/ScriptedInput.h"
 #include "Engine/Text/TextBox.h"
+#include "Scripts/General/Helper.h"
 #include "Scripts/Interact/HighlightProperties.h"
 #include "Scripts/Interact/GamePadController.h"
 #include "Scripts/Interact/InputHandlers/CursorInputHandler.h"
@@ -126,6 +127,7 @@ TEST_F(ShopStripTest, AnItemIsDraggedOntoASheepAndPaid)
 // Below the tabs, right beside the list.
 TEST_F(ShopStripTest, AnItemIsBroughtToWhoStandsBesideTheChest)
 {
+    MindOf(NewSheep(Helper::GetWorldPositionForScreenPosition({ 210, 140 }))).setEnabled(false);
     strip->ShowItem(treats[kTreats - 2]->itemIdentifier, false);
     const Vector2 near = PlaceOf(kTreats - 2);
     const Vector2 above = PlaceOf(kTreats - 4);
@@ -138,7 +140,9 @@ TEST_F(ShopStripTest, AnItemIsBroughtToWhoStandsBesideTheChest)
         Carry(from, to);
         player.Wait(rest);
         EXPECT_EQ(strip->GetIsPlacingProp(), isBrought) << from.y << " to " << to.x << " " << to.y;
+        const int before = Wool();
         Drop();
+        EXPECT_EQ(Wool(), before - (isBrought ? 1 : 0));
         ExpectAllBack();
         player.Wait(2);                                 // what was scrolled glides on
     }
