@@ -78,10 +78,11 @@ const FrameHook listen(Engine::Part::kStart, 200, [] {
 int EndWithoutDisplay(void*)
 {
     static bool isEnding = false;
-    if (!std::exchange(isEnding, true) && !Engine::IsQuitting())
+    if (!std::exchange(isEnding, true))
     {
         LogWarning("The display has gone away");
-        AppEvents::Quit();
+        if (!Engine::IsQuitting())
+            AppEvents::Quit();
         Window::KeepLook();
     }
     std::_Exit(1);
