@@ -166,7 +166,8 @@ bool ItemSelectionInputHandler::HasLeftPanel(Vector2 position) const
     const bool isBelowTabs = position.y < Fingertip::BoxOf(*mShopHud->GetCategoryInputHandler()->Get<Collider>()).first.y;
     const bool rests = std::ranges::all_of(mLatestMovements, [](const Movement& one) { return std::abs(one.y) < 0.005f; });
     const bool brings = way.x > std::abs(way.y) / 2 || (isBelowTabs && rests);
-    const float edge = brings ? Fingertip::BoxOf(*mInputArea).second.x + kTapRadius : mShopHud->GetCurrentWidth();
+    const float panel = mShopHud->GetCurrentWidth();
+    const float edge = brings ? std::min(Fingertip::BoxOf(*mInputArea).second.x + kTapRadius, panel) : panel;
     return mDraggingShopItem && position.x > edge && !(master && master->HasExclusiveHandler());
 }
 
