@@ -271,6 +271,12 @@ bool Files::Move(const std::string& from, const std::string& to)
     return false;
 }
 
+void Files::FinishMoves(const std::string& folder)
+{
+    const Handle handle(folder, O_RDONLY | O_DIRECTORY);
+    fsync(handle.number());
+}
+
 bool Files::MakeFolder(const std::string& path)
 {
     if (!WriteGuard::Allows(path))

@@ -35,6 +35,9 @@ public:
     static bool FinishWrite(const std::string& path);
     static bool Delete(const std::string& path);                        // true when there is no such file afterwards
     static bool Move(const std::string& from, const std::string& to);   // replaces the target
+    // What was moved and deleted in that folder stays so after a power cut. Else some disks forget it, but not what was
+    // written later.
+    static void FinishMoves(const std::string& folder);
     static bool MakeFolder(const std::string& path);
     static std::vector<std::string> List(const std::string& folder, const std::string& ending, bool withSubfolders);  // full paths, sorted
     static int64_t ModifiedTime(const std::string& path);               // seconds since 1970, 0 when there is none

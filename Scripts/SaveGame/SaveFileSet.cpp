@@ -60,6 +60,16 @@ bool SaveFileSet::Replace()
     return holds;
 }
 
+// The next save must not meet the mark of this one after a power cut.
+static bool EndWork(const std::string& mark)
+{
+    if (!Files::Exists(mark))
+        return true;
+    const bool isEnded = Files::Delete(mark);
+    Files::FinishMoves(Files::InternalFolder());
+    return isEnded;
+}
+
 // What has been moved is no longer where it was: both ways go on wherever they were interrupted.
 bool SaveFileSet::FinishInterrupted()
 {
@@ -67,14 +77,14 @@ bool SaveFileSet::FinishInterrupted()
         const bool isGone = !Files::Exists(path) || (lastStay && Files::Exists(Last(path)));
         return (isGone || Files::Move(path, Last(path))) && Files::Move(New(path), path);
     };
-    if (DoNewHold() && !(ForAll(".new", takePlace) && Files::Delete(SavedMark()) && Files::Delete(AgainMark()) && Files::Delete(OldMark())))
+    if (DoNewHold() && !(ForAll(".new", takePlace) && Files::Delete(OldMark()) && EndWork(AgainMark()) && EndWork(SavedMark())))
         return false;
     if (ShouldGoBack() && !Files::WriteText(BackMark(), ""))
         return false;
     if (ShouldGoBack())
         gFolderToGoBack.clear();
     const auto leavePlace = [](const std::string& path) { return Files::Move(Last(path), path); };
-    return !Files::Exists(BackMark()) || (ForAll(".last", leavePlace) && Files::Delete(BackMark()));
+    return !Files::Exists(BackMark()) || (ForAll(".last", leavePlace) && EndWork(BackMark()));
 }
 
 std::string SaveFileSet::PathToRead(const std::string& path)
