@@ -99,6 +99,7 @@ void CameraController::ScrollSideways(float x)
 // Sideways; a strong push first ends a movement the other way.
 void CameraController::Push(float strength)
 {
+    StopRoutine(mScrollToPointAction);                  // it would hold the view back
     const float limited = Clamp(strength, -1.f, 1.f);
     if (std::abs(limited) > 0.7f && mMoveDelta.x * limited < 0)
         mMoveDelta.x = 0;
@@ -176,19 +177,22 @@ void CameraController::ScrollToPoint(Vector3 worldPos, Vector3 targetScreenPos, 
     mScrollToPointAction = StartRoutine(Scroll(worldPos, targetScreenPos, speedFactor));
 }
 
+// Only sideways: the player may zoom meanwhile, and the point stands higher or lower then.
 Routine CameraController::Scroll(Vector3 worldPos, Vector3 targetScreenPos, float speedFactor)
 {
     static constexpr float kSpeed = 10;
+    static constexpr float kClose = 1.4f;               // pixels
     while (true)
     {
         const Vector3 onScreen = mCamera->WorldToScreen(worldPos);
+        const float off = mCamera->ScreenToWorld({ onScreen.x, onScreen.y, 1 }).x - mCamera->ScreenToWorld({ targetScreenPos.x, targetScreenPos.y, 1 }).x;
         const ObjectBounds inner = innerBounds();
         const float place = transform()->position().x;
-        const bool isThere = (onScreen - targetScreenPos).sqrMagnitude() <= 2;
+        const bool isThere = std::abs(onScreen.x - targetScreenPos.x) <= kClose;
+        const bool isAtEnd = off > 0 ? place >= inner.maxX : place <= inner.minX;
         const bool playerMoves = (mInputHandler && mInputHandler->HasUserInput()) || mGamepadAxisMoved;
-        if (isThere || playerMoves || place <= inner.minX || place >= inner.maxX)
+        if (isThere || isAtEnd || playerMoves)
             co_return;
-        const float off = mCamera->ScreenToWorld({ onScreen.x, onScreen.y, 1 }).x - mCamera->ScreenToWorld({ targetScreenPos.x, targetScreenPos.y, 1 }).x;
         mMoveDelta.x = speedFactor * Clamp(off, -1.f, 1.f) * kSpeed;
         co_await NextFrame();
     }

@@ -6,6 +6,7 @@
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Physics/Collider.h"
 #include "Engine/Platform/ScriptedInput.h"
+#include "Scripts/Camera/CameraController.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/Helper.h"
 #include "Scripts/General/StateHandler.h"
@@ -99,6 +100,36 @@ TEST_F(HandTest, ASheepIsTappedCarriedToTheEdgeAndThrown)
     player.Wait(10);
     EXPECT_LT(sheep->transform()->position().x, x - 1);
     ExpectWell(sheep);
+}
+
+TEST_F(HandTest, TheViewGoesAfterASheepAndThenFollowsTheHandAgain)
+{
+    const Transform& view = *Camera::Game()->transform();
+    for (const float start : { -7.1f, -6.8f })                  // at the pasture's left end, and beside it
+    {
+        SCOPED_TRACE(start);
+        GlobalGameObjects::CameraController()->SetPosition({ start, 5.25f, -12.5f });
+        player.Frames(2);
+        SceneObject* sheep = NewSheep(Helper::ProjectScreenToWorldPositionWithFixedY({ 640, 200 }, 0));
+        Vector2 finger = player.PlaceOf(sheep);
+        player.Throw(finger, finger + Vector2(50, 25));         // far, but not to the other end
+        ASSERT_TRUE(player.WaitUntil([&] { return player.PlaceOf(sheep).x > 1280; }, 8));
+        EXPECT_TRUE(player.WaitUntil([&] { return player.PlaceOf(sheep).x < 1200; }, 8)) << "it isn't lost";
+        player.Wait(2);
+        const float before = view.position().x;
+        finger = player.PlaceOf(sheep);
+        ScriptedInput::PressFinger(1, finger);
+        for (; finger.x > 20; finger.x -= 10)
+        {
+            ScriptedInput::MoveFinger(1, finger);
+            player.Frames(1);
+        }
+        player.Wait(2);
+        EXPECT_LT(view.position().x, before - 2) << "nothing holds it back";
+        ScriptedInput::LiftFinger(1);
+        player.Wait(3);
+        ObjectPool::GetInstance().TryToPoolObject(sheep, true);
+    }
 }
 
 TEST_F(HandTest, NobodyIsLeftStandingOnAStove)
