@@ -110,6 +110,7 @@ TEST(WindowShapeTest, OpenDialogsFollow)
     ASSERT_TRUE(player.StartPlaying());
     GlobalGameObjects::PlayerStats()->SetLevel(12);
     player.Wait(1);
+    Resize(player, 1728);
     const std::pair<const char*, std::function<void()>> dialogs[] = {
         { "lands", [] { GlobalGameObjects::EnvironmentsManager()->ShowEnvironmentSelectionPopup({}); } },
         { "gems", [] { PopupGems::Offer(); } },
@@ -209,16 +210,23 @@ TEST(WindowShapeTest, TheWayThroughTheLevelsStaysWhereItIsRead)
 {
     Player player;
     ASSERT_TRUE(player.StartPlaying());
-    GlobalGameObjects::PlayerStats()->SetLevel(12);
-    player.Wait(1);
-    PopupQueue::CreatePopup<PopupExperience>(std::make_shared<PopupQueue::PopupExperienceParameters>());
-    player.Wait(1);
-    for (const int width : { 960, 1728, kUsual })
+    PlayerStats& stats = *GlobalGameObjects::PlayerStats();
+    for (const int level : { 12, stats.MaxLevel })              // the last one stands at the way's end
     {
-        Resize(player, width);
-        const Vector2 place = player.PlaceOf(Scenes::Named("Level_12_Root"));
-        EXPECT_GT(place.x, 0) << width;
-        EXPECT_LT(place.x, width);
-        EXPECT_LT(player.PlaceOf(Scenes::Named("ButtonBackground")).x, 100) << width;
+        stats.SetLevel(level);
+        Resize(player, 1728);
+        player.Wait(1);
+        PopupQueue::CreatePopup<PopupExperience>(std::make_shared<PopupQueue::PopupExperienceParameters>());
+        player.Wait(1);
+        for (const int width : { 960, 1728, kUsual })
+        {
+            Resize(player, width);
+            const Vector2 place = player.PlaceOf(Scenes::Named("Level_" + std::to_string(level) + "_Root"));
+            EXPECT_GT(place.x, 0) << width;
+            EXPECT_LT(place.x, width);
+            EXPECT_LT(player.PlaceOf(Scenes::Named("ButtonBackground")).x, 100) << width;
+        }
+        player.Back();
+        player.Wait(1);
     }
 }

@@ -3,6 +3,7 @@
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/Random.h"
 #include "Engine/Core/SceneObject.h"
+#include "Engine/Graphics/Camera.h"
 #include "Engine/Graphics/Material.h"
 #include "Engine/Graphics/Sprite.h"
 #include "Engine/Graphics/SpriteRenderer.h"
@@ -52,8 +53,7 @@ Popup* PopupExperience::Create(const PopupQueue::PopupExperienceParameters& para
         { 47 / 255.f, 96 / 255.f, 128 / 255.f }, header);
     popup->CreateSelection(-0.0375f);
     popup->PlaceBand();
-    if (popup->currentLevelInputHandler)
-        popup->InChildren<ScrollAreaModule>()->MoveOnScreen(*popup->currentLevelInputHandler, 0, 0, 1, 1);
+    popup->ShowCurrentLevel();
     popup->PrepareAnimations();
     if (offersFilm)
         popup->OfferFilm();
@@ -66,6 +66,23 @@ PopupInputhandler* PopupExperience::AddPopupInputhandler()
     pad->paddingLeft = pad->paddingRight = 1;
     pad->mAllowResourceShopToBeOpened = true;
     return pad;
+}
+
+void PopupExperience::ShowCurrentLevel()
+{
+    if (currentLevelInputHandler)
+        InChildren<ScrollAreaModule>()->MoveOnScreen(*currentLevelInputHandler, 0, 0, 1, 1);
+}
+
+// Whoever has scrolled away from his level reads something else.
+void PopupExperience::FollowScreen()
+{
+    const Camera& camera = *GlobalGameObjects::UICamera();
+    const bool isSeen = currentLevelInputHandler
+        && InChildren<ScrollAreaModule>()->IsValidInputPosition(camera.WorldToScreen(currentLevelInputHandler->transform()->position()));
+    PopupBand::FollowScreen();
+    if (isSeen)
+        ShowCurrentLevel();
 }
 
 // ---------------------------------------------------------------- The way

@@ -22,6 +22,7 @@ public:
 protected:
     void Update() override;
     PopupInputhandler* AddPopupInputhandler() override;
+    void FollowScreen() override;
 
 private:
     static const ComponentClass<PopupExperience> registered;
@@ -51,6 +52,7 @@ private:
     static SceneObject* CreateBubble(SceneObject& parent, const std::string& name, float radius, Color color, Vector3 place);
     static std::vector<Items> GetItemsForLevels(int maxLevel);
     void CreateSelection(float offsetY);
+    void ShowCurrentLevel();
     void CreateProgress(SceneObject& content, int level, float fromX, float toX, float offsetY);
 
     void OfferFilm();                                   // that brings more experience
