@@ -48,7 +48,7 @@ bool Sprite::IsPaintedAt(Vector2 place) const
 {
     constexpr float kLeast = 0.4f;              // shadows and glows are none of it
     const Vector2 pixel = place * mPixelsPerUnit + mPivot;
-    if (pixel.x < 0 || pixel.y < 0 || pixel.x >= mRect.width || pixel.y >= mRect.height)
+    if (!Rect{ 0, 0, mRect.width, mRect.height }.Contains(pixel))
         return false;
     const int width = CeilToInt(mRect.width);
     if (mPainted.empty())

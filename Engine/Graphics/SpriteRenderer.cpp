@@ -29,13 +29,19 @@ Bounds SpriteRenderer::localBounds() const
 
 bool SpriteRenderer::IsHit(const Ray& ray) const
 {
-    constexpr float kLeast = 0.4f;              // shadows and what is fading can't be
-    const Matrix4 toLocal = transform()->worldToLocal();
-    const Vector3 from = toLocal.Point(ray.origin);
-    const Vector3 way = toLocal.Direction(ray.direction);
-    if (!mSprite || !isActiveAndEnabled() || mColor.a < kLeast || way.z == 0)
+    constexpr float kLeast = 0.4f;              // what is fading can't be
+    if (!mSprite || !isActiveAndEnabled() || mColor.a < kLeast)
         return false;
-    const Vector3 place = from - way * (from.z / way.z);
+    // The place, along the picture's own axes, where the ray goes through its plane.
+    const Matrix4& toWorld = transform()->localToWorld();
+    const Vector3 right = toWorld.Direction(Vector3::right());
+    const Vector3 up = toWorld.Direction(Vector3::up());
+    const Vector3 from = ray.origin - toWorld.Point({});
+    const Vector3 across = Cross(ray.direction, up);
+    const float seen = Dot(right, across);      // 0: only its edge, or it's folded away
+    if (seen == 0)
+        return false;
+    const Vector2 place = { Dot(from, across) / seen, Dot(ray.direction, Cross(from, right)) / seen };
     return mSprite->IsPaintedAt({ mFlipX ? -place.x : place.x, place.y });
 }
 

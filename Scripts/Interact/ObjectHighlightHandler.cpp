@@ -17,6 +17,7 @@
 #include "Scripts/Interact/InputHandlers/InputModules/FlyingObjectModule.h"
 #include "Scripts/Interact/InputHandlers/InputModules/MoveCamera.h"
 #include "Scripts/Interact/InputMaster.h"
+#include "Scripts/Sheep/Flock/FlockSheep.h"
 
 #include <algorithm>
 #include <limits>
@@ -114,12 +115,18 @@ static float SqrDistance(InputHandler& handler, const HighlightProperties& wante
 }
 
 // What one sees under a cursor is meant, even where the middle of something beside it is nearer. Through the holes of a picture
-// one sees what stands behind it.
+// one sees what stands behind it. What a sheep thinks of stands for the sheep.
 static bool IsUnder(InputHandler& handler, Vector2 cursor)
 {
     const Camera* camera = handler.GetReferenceCamera();
-    const std::vector<SpriteRenderer*> pictures = handler.object()->AllInChildren<SpriteRenderer>();
-    return camera && std::ranges::any_of(pictures, [ray = camera->ScreenRay(cursor)](const SpriteRenderer* one) { return one->IsHit(ray); });
+    if (!camera)
+        return false;
+    const Ray ray = camera->ScreenRay(cursor);
+    const auto isSeenIn = [&ray](const SceneObject* thing) {
+        return thing && std::ranges::any_of(thing->AllInChildren<SpriteRenderer>(), [&ray](const SpriteRenderer* one) { return one->IsHit(ray); });
+    };
+    const auto* sheep = handler.Get<FlockSheep>();
+    return isSeenIn(handler.object()) || (sheep && isSeenIn(sheep->thought()));
 }
 
 // Sheep, pickups and what a lesson points at come before the scenery, as they do for fingers: half the way is enough.
@@ -184,15 +191,13 @@ InputHandler* ObjectHighlightHandler::FindClosest(const HighlightProperties& wan
         if (!handler || handler->object() == wanted.highlightRequester)
             continue;
         const float sqrDistance = SqrDistance(*handler, wanted);
-        if (sqrDistance > farthest * farthest)
+        const bool canTakeIt = wanted.useScreenSpace ? handler->isActiveAndEnabled() : handler->WantsToClaim();
+        if (sqrDistance > farthest * farthest || !canTakeIt || !IsWanted(*handler, wanted))
             continue;
         const bool isUnder = wanted.useScreenSpace && IsUnder(*handler, wanted.position);
         const Fit fit = isUnder ? Fit{ false, 1 - handler->GetInputValue(wanted.position), 0 }
                                 : Fit{ true, 0, sqrDistance / (wanted.isPress && IsSought(*handler) ? 4 : 1) };
         if (fit >= best || (wanted.useScreenSpace && fit.isBeside && IsLeftOver(*handler)))
-            continue;
-        const bool canTakeIt = wanted.useScreenSpace ? handler->isActiveAndEnabled() : handler->WantsToClaim();
-        if (!canTakeIt || !IsWanted(*handler, wanted))
             continue;
         closest = handler;
         best = fit;

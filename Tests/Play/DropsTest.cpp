@@ -8,6 +8,7 @@
 #include "Scripts/Interact/Highlightable.h"
 #include "Scripts/Interact/IHighlightRequester.h"
 #include "Scripts/Interact/ObjectHighlightHandler.h"
+#include "Scripts/Sheep/Needs/SheepNeedHandler.h"
 #include "Scripts/World/Environments/Environments.h"
 #include "Tests/ItemNames.h"
 #include "Tests/Play/ShopInHand.h"
@@ -49,14 +50,24 @@ struct Dropped : Behaviour, IHighlightRequester
 
 class DropsTest : public LivingPastureTest
 {
+protected:
+    const InputHandler* TakerAt(Vector2 place)
+    {
+        ObjectHighlightHandler& highlights = *GlobalGameObjects::ObjectHighlightHandler();
+        dropped->place = place;
+        highlights.AddHighlightRequester(dropped);
+        const InputHandler* taker = highlights.GetHighlightedObject(dropped);
+        highlights.RemoveHighlightRequester(dropped);
+        return taker;
+    }
+
+    Dropped* dropped = SceneObject::Create("Item")->Add<Dropped>();
 };
 }
 
 TEST_F(DropsTest, GoToWhomOneSeesThere)
 {
     using enum ObjectPool::ObjectType;
-    ObjectHighlightHandler& highlights = *GlobalGameObjects::ObjectHighlightHandler();
-    auto* dropped = SceneObject::Create("Item")->Add<Dropped>();
     const struct { Environments land; ObjectPool::ObjectType thing; ItemEnum item; } cases[] = {
         { Environments::kFarm, kPropScarecrow, "ItemColorPink"_item },
         { Environments::kPirate, kPropParrot, "ItemBlackberry"_item },
@@ -78,16 +89,32 @@ TEST_F(DropsTest, GoToWhomOneSeesThere)
         int astray = 0;
         for (int i = 0; i < 5000; ++i)
         {
-            dropped->place = { Random::Float(0, 1280), Random::Float(0, 450) };
-            const InputHandler* seen = painting.SeenAt(dropped->place);
+            const Vector2 place = { Random::Float(0, 1280), Random::Float(0, 450) };
+            const InputHandler* seen = painting.SeenAt(place);
             if (!seen || std::ranges::none_of(seen->object()->AllInChildren<Highlightable>(), wantsIt))
                 continue;
-            highlights.AddHighlightRequester(dropped);
             ++all;
-            astray += highlights.GetHighlightedObject(dropped) != seen;
-            highlights.RemoveHighlightRequester(dropped);
+            astray += TakerAt(place) != seen;
         }
         EXPECT_GT(all, 200);
         EXPECT_LT(100 * astray, 2 * all) << astray << " of " << all << " " << NameOf(item);
+    }
+}
+
+// Not for whom the bubble hides.
+TEST_F(DropsTest, IntoAThoughtAreForWhoThinksIt)
+{
+    FlockSheep& hungry = NewSheep({ 0, 0, 2.5f });
+    for (const float x : { -0.9f, 0.f, 0.9f })
+        MindOf(NewSheep({ x, 0, 6 })).setEnabled(false);
+    MindOf(hungry).setEnabled(false);
+    dropped->kinds = ShopInHand::Item("ItemBlackberry"_item).GetHighlightBitMask();
+    for (const bool isWish : { false, true })
+    {
+        isWish ? hungry.Get<SheepNeedHandler>()->DisplayMostUrgentNeed() : hungry.food.setValue(-60);
+        ASSERT_TRUE(player.WaitUntil([&] { return hungry.thought(); }, 20));
+        player.Wait(1);
+        const Vector2 place = Camera::Game()->WorldToScreen(hungry.thought()->InChildren<SpriteRenderer>()->bounds().center);
+        EXPECT_EQ(TakerAt(place), hungry.GetInputHandler()) << isWish;
     }
 }

@@ -94,6 +94,7 @@ public:
     void ReleaseAttentionSlot(SheepValue* value);
     void SetThoughtBubbleVisibilty(bool visible);               // the present state allows it
     void SetThoughtBubbleForbidden(bool isForbidden);           // something else shows above the sheep
+    SceneObject* thought() const;                               // the bubble above it, with a need or a wish
 
     int reviveCount = 0;                                        // how often it came back from its tombstone
     double statisticsLifeTime = 0;                              // seconds; its age in the records. Days of play add up in it

@@ -5,6 +5,7 @@
 #include "Scripts/General/AssetBundleManager.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
+#include "Scripts/Sheep/Needs/SheepNeedHandler.h"
 #include "Scripts/Sheep/Needs/SheepNeedManager.h"
 #include "Scripts/Sheep/States/ISheepState.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
@@ -74,6 +75,13 @@ void FlockSheep::SetThoughtBubbleForbidden(bool isForbidden)
     mThoughtBubbleProhibited = isForbidden;
     if (attentionValue)
         ReleaseAttentionSlot(attentionValue);
+}
+
+SceneObject* FlockSheep::thought() const
+{
+    const auto* wishes = Get<SheepNeedHandler>();
+    const ThoughtBubble* bubble = mThoughtBubble || !wishes ? mThoughtBubble.get() : wishes->thoughtBubble();
+    return bubble ? bubble->object() : nullptr;
 }
 
 void FlockSheep::CreateThoughtBubble(SheepValue& value)

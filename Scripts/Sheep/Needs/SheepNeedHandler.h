@@ -21,6 +21,7 @@ public:
     void OnNeedSolved(SheepNeedSolution::Solution solution);        // the sheep got it, wished for or not
     const std::optional<SheepNeedSolution>& currentNeed() const { return mCurrentNeed; }
     bool IsShowingWish() const { return static_cast<bool>(mThoughtBubble); }
+    const ThoughtBubble* thoughtBubble() const { return mThoughtBubble; }       // with the wish
 
     void OnDeactivated() override;
     int GetPoolPriority() const override { return 1; }

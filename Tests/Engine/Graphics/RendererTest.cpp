@@ -35,6 +35,24 @@ TEST_F(Renderers, HaveBoundsForTheirPoseOfTheMoment)
     EXPECT_EQ(renderer->bounds().size(), Vector3());
 }
 
+TEST_F(Renderers, AreHitWhereSomethingIsPainted)
+{
+    SpriteRenderer* renderer = MakeSprite({ 10, 0, 5 });
+    Image picture(200, 100);
+    for (int i = 0; i < 100 * 100; ++i)
+        picture.SetPixel(i / 100, i % 100, Color::white());         // its left half
+    renderer->sprite()->texture()->Update(picture);
+    const struct { Vector3 scale; float x; bool isHit; } cases[] = {
+        { { 1, 1, 1 }, 10.5f, true }, { { 1, 1, 1 }, 11.5f, false }, { { 1, 1, 1 }, 9.5f, false }, { { 1, 1, 1 }, 12.5f, false }, { { -2, 1, 1 }, 8.5f, true },
+        { { 1, 1, 0 }, 10.5f, true }, { { 0, 1, 1 }, 10.5f, false }, { { 0, 1, 1 }, 10, false }, { {}, 10, false },
+    };
+    for (const auto& [scale, x, isHit] : cases)
+    {
+        renderer->transform()->setLocalScale(scale);
+        EXPECT_EQ(renderer->IsHit({ { x, 0.5f, 0 }, Vector3::forward() }), isHit) << scale.x << " " << scale.z << " at " << x;
+    }
+}
+
 TEST_F(Renderers, KnowWhetherACameraSawThem)
 {
     auto* camera = SceneObject::Create("Camera")->Add<Camera>();
