@@ -133,6 +133,7 @@ TEST_F(ShopStripTest, AnItemIsBroughtToWhoStandsBesideTheChest)
     const Vector2 above = PlaceOf(kTreats - 4);
     const struct { Vector2 from; Vector2 to; float rest; bool isBrought; } cases[] = {
         { near, { 210, 130 }, 0, true }, { near, { 190, 250 }, 0, true }, { above, { 210, 190 }, 0.3f, true }, { above, { 210, 190 }, 0, false }, { above, { 150, 190 }, 0.3f, false },
+        { near, near + Vector2(130, 200), 0, false },   // a slanted scroll
     };
     for (const auto& [from, to, rest, isBrought] : cases)
     {

@@ -165,7 +165,7 @@ bool ItemSelectionInputHandler::HasLeftPanel(Vector2 position) const
     const Vector2 way = position - mInitialInputPosition;
     const bool isBelowTabs = position.y < Fingertip::BoxOf(*mShopHud->GetCategoryInputHandler()->Get<Collider>()).first.y;
     const bool rests = std::ranges::all_of(mLatestMovements, [](const Movement& one) { return std::abs(one.y) < 0.005f; });
-    const bool brings = way.x > std::abs(way.y) / 2 || (isBelowTabs && rests);
+    const bool brings = isBelowTabs && (way.x > 0.75f * std::abs(way.y) || rests);
     const float panel = mShopHud->GetCurrentWidth();
     const float edge = brings ? std::min(Fingertip::BoxOf(*mInputArea).second.x + kTapRadius, panel) : panel;
     return mDraggingShopItem && position.x > edge && !(master && master->HasExclusiveHandler());
