@@ -59,7 +59,7 @@ void DiscountManager::Update()
     if (IsDiscountTimerStopped())
         return;
     mDiscountTimer = std::max(0.0f, mDiscountTimer - Time::DeltaTime());
-    if (mDiscountTimer == 0)
+    if (mDiscountTimer == 0 || mCurrentDiscountItem->IsLockedByEnvironment())      // the player has left for another land
         EndDiscount();
 }
 

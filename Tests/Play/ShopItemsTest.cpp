@@ -291,6 +291,18 @@ TEST_F(ShopItemsTest, NowAndThenOneItemIsCheaper)
     EXPECT_EQ(amountsOf(item), before[&item]);
 }
 
+TEST_F(ShopItemsTest, WhatIsntSoldInTheNextLandIsNoLongerCheaperThere)
+{
+    const DiscountManager& discounts = *GlobalGameObjects::DiscountManager();
+    const ShopItem& barrow = Item(ItemBarrow);
+    for (ShopItem* item : Shop().GetAllShopItems())
+        item->allowDiscount = item == &barrow;
+    ASSERT_TRUE(player.WaitUntil([&] { return discounts.currentDiscountItem(); }, 200));
+    ASSERT_TRUE(player.TravelTo(Environments::kWinter));
+    player.Frames(2);
+    EXPECT_EQ(discounts.currentDiscountItem(), nullptr);
+}
+
 // Wherever the player has left its list.
 TEST_F(ShopItemsTest, TheOpeningShopShowsOnceWhatIsCheaper)
 {
