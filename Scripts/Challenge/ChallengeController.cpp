@@ -186,60 +186,37 @@ void ChallengeController::RemoveExclamationMarkFromSheep(SheepChallengeHandler& 
 
 void ChallengeController::OnSheepLoadedWithExclamationMark(SheepChallengeHandler& handler) { mHandlerWithExclamationMark = &handler; }
 
-static bool IsFree(const SheepChallengeHandler* handler) { return handler && !handler->hasTutorial() && !handler->hasChallenge(); }
-
-static bool IsLamb(const SheepChallengeHandler& handler)
-{
-    const auto* sheep = handler.Get<FlockSheep>();
-    return sheep && sheep->IsBaby();
-}
-
-static bool IsAsleep(const SheepChallengeHandler& handler)
-{
-    const auto* states = handler.Get<SheepStateMachine>();
-    return states && states->Is<StateSleeping>();
-}
-
 static bool IsInView(const SheepChallengeHandler& handler)
 {
     const Camera* camera = Camera::Game();
     return camera && Helper::IsPointOnScreen(camera->WorldToScreen(handler.transform()->position()));
 }
 
-// Rather one that is awake than one that sleeps, and rather that than a lamb. The search begins where the player sees the mark
-// at once: nobody else gets one until it's tapped.
+// Rather one that is awake than one that sleeps, and rather that than a lamb. Best is one where the player sees the mark at once:
+// nobody else gets one until it's tapped.
 void ChallengeController::ActivateSheepChallengeHandler()
 {
-    if (mSheepChallengeHandlers.empty())
-        return;
-    const size_t count = mSheepChallengeHandlers.size();
-    std::vector<size_t> inView;
-    for (size_t i = 0; i < count; ++i)
-        if (const SheepChallengeHandler* handler = mSheepChallengeHandlers[i]; IsFree(handler) && !IsLamb(*handler) && !IsAsleep(*handler) && IsInView(*handler))
-            inView.push_back(i);
-    const size_t start = inView.empty() ? static_cast<size_t>(Random::Int(0, static_cast<int>(count))) : Random::Pick(inView);
-
-    SheepChallengeHandler* chosen = nullptr;
+    std::vector<SheepChallengeHandler*> seen;
+    std::vector<SheepChallengeHandler*> awake;
     std::vector<SheepChallengeHandler*> sleepers;
     std::vector<SheepChallengeHandler*> lambs;
-    for (size_t i = 0; i < count && !chosen; ++i)
+    for (SheepChallengeHandler* handler : mSheepChallengeHandlers)
     {
-        SheepChallengeHandler* handler = mSheepChallengeHandlers[(start + i) % count];
-        if (!IsFree(handler))
+        if (!handler || handler->hasTutorial() || handler->hasChallenge())
             continue;
-        if (IsLamb(*handler))
-            lambs.push_back(handler);
-        else if (IsAsleep(*handler))
-            sleepers.push_back(handler);
-        else
-            chosen = handler;
+        const auto* sheep = handler->Get<FlockSheep>();
+        const auto* states = handler->Get<SheepStateMachine>();
+        const bool isAsleep = states && states->Is<StateSleeping>();
+        (sheep && sheep->IsBaby() ? lambs : isAsleep ? sleepers : IsInView(*handler) ? seen : awake).push_back(handler);
     }
-    if (!chosen && !sleepers.empty())
-        chosen = Random::Pick(sleepers);
-    if (!chosen && !lambs.empty())
-        chosen = Random::Pick(lambs);
-    if (chosen && chosen->AddExclamationMark())
-        mHandlerWithExclamationMark = chosen;
+    for (const auto* group : { &seen, &awake, &sleepers, &lambs })
+    {
+        if (group->empty())
+            continue;
+        if (SheepChallengeHandler* chosen = Random::Pick(*group); chosen->AddExclamationMark())
+            mHandlerWithExclamationMark = chosen;
+        return;
+    }
 }
 
 // ---------------------------------------------------------------- Choosing
