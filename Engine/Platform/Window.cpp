@@ -95,17 +95,18 @@ static void LimitShape(int& width, int& height)
     height = limit(height, static_cast<float>(width) / kNarrowest);
 }
 
-// One that was unplugged may still be listed, but has no room.
+// One that is off may still be listed.
+static bool HasRoom(int display)
+{
+    SDL_Rect room;
+    return SDL_GetDisplayUsableBounds(display, &room) == 0 && !SDL_RectEmpty(&room);
+}
+
 static int DisplayWithRoom(int wanted)
 {
-    const auto hasRoom = [](int display) {
-        SDL_Rect room;
-        return SDL_GetDisplayUsableBounds(display, &room) == 0 && !SDL_RectEmpty(&room);
-    };
-    int display = hasRoom(wanted) ? wanted : 0;
-    while (!hasRoom(display) && display + 1 < SDL_GetNumVideoDisplays())
-        ++display;
-    return display;
+    for (int display = 0; !HasRoom(wanted) && display < SDL_GetNumVideoDisplays(); ++display)
+        wanted = display;
+    return wanted;
 }
 
 // At first, and where the last one doesn't fit any more, two thirds of what there's room for.
@@ -323,7 +324,13 @@ void Window::ComeToFront()
     SDL_RaiseWindow(gWindow);
 }
 
-bool Window::IsOnlyThingShown() { return gWindow && IsFullScreen() && SDL_GetNumVideoDisplays() == 1; }
+bool Window::IsOnlyThingShown()
+{
+    int screens = 0;
+    for (int display = 0; display < SDL_GetNumVideoDisplays(); ++display)
+        screens += HasRoom(display);
+    return gWindow && IsFullScreen() && screens == 1;
+}
 
 bool Window::IsSeen()
 {
