@@ -35,7 +35,12 @@ void Store::Read(const std::string& newPath)
     *this = { newPath };
     std::string text;
     if (!Files::ReadText(path, text))
+    {
+        isBroken = Files::Exists(path);
+        if (isBroken)
+            LogError("Can't read '" + path + "'");
         return;
+    }
     try
     {
         Data read = Data::Parse(text, path);

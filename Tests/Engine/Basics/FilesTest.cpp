@@ -120,6 +120,12 @@ TEST_F(FilesTest, BrokenPreferencesAreKeptAside)
     EXPECT_EQ(text, "{ \"count\": 5, ");
     Preferences::Reload();
     EXPECT_EQ(Preferences::GetInt("other"), 2);
+
+    std::filesystem::remove(path);
+    std::filesystem::create_symlink("/proc/self/mem", path);    // a file whose beginning nobody may read
+    Preferences::Reload();
+    Preferences::SetInt("other", 3);
+    EXPECT_TRUE(std::filesystem::is_symlink(path + ".broken"));
 }
 
 TEST_F(FilesTest, SettingsCanBeOverridden)
