@@ -16,7 +16,6 @@
 #include "Scripts/Items/Die.h"
 #include "Scripts/Items/Grow.h"
 #include "Scripts/Sheep/Flock/FlockSheep.h"
-#include "Scripts/Sheep/Needs/SheepNeedHandler.h"
 #include "Scripts/Sheep/SheepParts/SheepPartHead.h"
 
 const ComponentClass<SheepChallengeHandler> SheepChallengeHandler::registered = ComponentClass<SheepChallengeHandler>("SheepChallengeHandler")
@@ -120,8 +119,7 @@ void SheepChallengeHandler::setHasTutorial(bool hasTutorial)
 bool SheepChallengeHandler::IsThinking() const
 {
     const auto* sheep = Get<FlockSheep>();
-    const auto* wishes = Get<SheepNeedHandler>();
-    return (sheep && sheep->attentionValue) || (wishes && wishes->IsShowingWish());
+    return sheep && sheep->thought();
 }
 
 // What the sheep thinks of would hide the mark: it makes room.
