@@ -29,6 +29,7 @@ static struct Look
     int display;
     SDL_Point size;                             // in the system's points, when it last left some of the screen free
 } gLook;
+static bool gIsGrowing = false;                 // the system was asked to maximise it, and hasn't yet
 
 // Where it comes back to from the whole screen.
 static struct Home
@@ -130,6 +131,7 @@ static SDL_Window* Create(const std::string& title, int width, int height)
     gLook = { Preferences::GetInt("window.full") != 0, Preferences::GetInt("window.large", 1) != 0, Preferences::GetInt("window.display"),
         { Preferences::GetInt("window.width"), Preferences::GetInt("window.height") } };
     gHome = {};
+    gIsGrowing = false;
     const int display = DisplayWithRoom(gLook.display);
     const int middle = static_cast<int>(SDL_WINDOWPOS_CENTERED_DISPLAY(display));
     const unsigned look = gLook.isFull ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0;
@@ -151,6 +153,12 @@ static bool FillScreenAlone()
     SDL_SetWindowSize(gWindow, screen.w, screen.h);
     SDL_SetWindowPosition(gWindow, screen.x, screen.y);
     return true;
+}
+
+static void Maximise()
+{
+    gIsGrowing = true;
+    SDL_MaximizeWindow(gWindow);
 }
 
 static bool IsFullScreen() { return (SDL_GetWindowFlags(gWindow) & SDL_WINDOW_FULLSCREEN_DESKTOP) == SDL_WINDOW_FULLSCREEN_DESKTOP; }
@@ -210,7 +218,7 @@ bool Window::Open(const std::string& title, int width, int height)
         SetSmallestSize();
         if (!gLook.isFull && gLook.isLarge)
         {
-            SDL_MaximizeWindow(gWindow);        // created so, it would keep its size, and Wayland ends the program
+            Maximise();                         // created so, it would keep its size, and Wayland ends the program
             FillScreenAlone();
         }
         FollowSize();
@@ -237,6 +245,9 @@ void Window::NoteLook()
     gLook.display = DisplayWithRoom(SDL_GetWindowDisplayIndex(gWindow));
     if (gLook.isFull)
         return;                                 // its size is the screen's
+    if (gIsGrowing && (SDL_GetWindowFlags(gWindow) & SDL_WINDOW_MAXIMIZED) == 0)
+        return;
+    gIsGrowing = false;
     gLook.isLarge = IsLarge();
     if (!gLook.isLarge)
         SDL_GetWindowSize(gWindow, &gLook.size.x, &gLook.size.y);
@@ -384,7 +395,7 @@ void Window::SwitchFullScreen()
         SDL_SetWindowPosition(gWindow, gHome.corner.x, gHome.corner.y);
     if (!gLook.isLarge)
         return;
-    SDL_MaximizeWindow(gWindow);
+    Maximise();
     if (gHome.isAlone)
         FillScreenAlone();
 }
