@@ -4,6 +4,7 @@
 #include "Engine/Core/Numbers.h"
 #include "Engine/Files/Formats.h"
 #include "Scripts/SaveGame/SaveFileSet.h"
+#include "Scripts/SaveGame/SaveGameDeserializer.h"
 #include "Scripts/SaveGame/SaveGameFiles.h"
 #include "Scripts/SaveGame/SavedObject.h"
 
@@ -160,7 +161,8 @@ Bytes CloudSnapshot::CompressSavegame()
             Files::Delete(folder + name);
             continue;
         }
-        if (StaysOnDevice(name))
+        // What else lies there comes along, unless the other device would refuse it, and the game with it.
+        if (StaysOnDevice(name) || !LiesInFolder(name) || (!IsOfGame(name) && !SaveGameDeserializer::IsWhole(folder + name)))
             continue;
         const Bytes content = ReadSaveFile(folder + name);
         AddLength(lengths, kLength + name.size() + content.size());
@@ -211,7 +213,7 @@ bool CloudSnapshot::UncompressSavegame(const Bytes& container)
     // Lands that the other device doesn't have begin anew: nothing was saved there.
     const Bytes nothing = ToBytes("<pellmoor2>\r\n</pellmoor2>\r\n");
     for (const std::string& name : SaveFiles(folder))
-        if (name.starts_with("plm2_SpecificObjects_") && !isThere(name))
+        if (name.starts_with("plm2_SpecificObjects_") && IsOfGame(name) && !isThere(name))
             files.emplace_back(name, nothing);
 
     // What else the player keeps there waits until the game holds.

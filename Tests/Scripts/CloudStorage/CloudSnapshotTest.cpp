@@ -118,6 +118,7 @@ TEST_F(CloudSnapshotTest, BringsTheGameToAnotherDevice)
     const OwnDataFolder otherDevice;
     WriteSave("plm2_Manager.xml", "other");
     WriteSave("plm2_SpecificObjects_kWinter.xml", "other");
+    WriteSave("plm2_SpecificObjects_kWinter (copy).xml", "other");
     WriteSave("plm2_Local.xml", "other device");
     CloudSnapshot::RestoreSnapshot(snapshot);
     EXPECT_EQ(ReadSave("plm2_Manager.xml"), Save("manager"));
@@ -125,7 +126,8 @@ TEST_F(CloudSnapshotTest, BringsTheGameToAnotherDevice)
     EXPECT_EQ(ReadSave("plm2_SpecificObjects_kFarm.xml"), Save("farm"));
     EXPECT_EQ(ReadSave("plm2_Local.xml"), Save("other device"));
     EXPECT_EQ(ReadSave("plm2_SpecificObjects_kWinter.xml"), Save("")) << "it begins anew";
-    EXPECT_EQ(AllFiles().size(), 5u) << "and nothing else";
+    EXPECT_EQ(ReadSave("plm2_SpecificObjects_kWinter (copy).xml"), Save("other")) << "it's the player's own";
+    EXPECT_EQ(AllFiles().size(), 6u) << "and nothing else";
 
     const SnapshotData read = CloudSnapshot::GetSnapshotData(snapshot);
     const SnapshotData::Texts texts = read.GetString();
@@ -147,6 +149,16 @@ TEST_F(CloudSnapshotTest, OtherFilesWaitUntilTheGameHolds)
     EXPECT_TRUE(Restore(snapshot));
     EXPECT_EQ(ReadSave(copy), Save("other copy"));
     EXPECT_FALSE(Files::Exists(Files::InternalFolder() + copy + ".last"));
+}
+
+// The old versions that a file synchroniser keeps, a name that's refused, a copy that's damaged.
+TEST_F(CloudSnapshotTest, OtherFilesDontKeepTheGameFromTravelling)
+{
+    for (const char* name : { ".versions/plm2_Manager.xml", "plm2_Manager 12:30.xml" })
+        WriteSave(name, "copy");
+    EXPECT_TRUE(Restore(CloudSnapshot::CreateSnapshot({ .deviceName = "Phone" })));
+    Files::WriteText(Files::InternalFolder() + "copy/plm2_Manager.xml", "damaged");
+    EXPECT_TRUE(Restore(CloudSnapshot::CreateSnapshot({ .deviceName = "Phone" })));
 }
 
 TEST_F(CloudSnapshotTest, SummariesAreReadAsFarAsTheyGo)
