@@ -25,7 +25,7 @@ public:
     static std::string PathToRead(const std::string& path);     // where that file lies as long as the work isn't finished
 
     // ---- the game to go back to
-    static std::string LastPath(const std::string& path);       // of its file; a file that hasn't changed since is still its own
+    static std::string LastPath(const std::string& path);       // of its file; one without a .last belongs to both games
     static void GoBack();                                       // to all of it
 
 private:

@@ -71,15 +71,20 @@ SaveGameRescue::Result SaveGameRescue::Run()
     const std::vector<std::string> damaged = DamagedGroups(&Current);
     if (damaged.empty())
         return Result::kWhole;
-    const bool canGoBack = DamagedGroups(&Before).empty();
-    if (!canGoBack && IsClosed(&Before))
+    const std::vector<std::string> damagedBefore = DamagedGroups(&Before);
+    if (!damagedBefore.empty() && IsClosed(&Before))
         return Result::kLocked;
+    bool isNew = false;
     for (const std::string& group : damaged)
-        KeepCopy(Current(group));
-    if (canGoBack)
+        isNew |= KeepCopy(Current(group)) || !IsLand(group);
+    // A land that's lost in both is no reason to stay.
+    const auto isLost = [&](const std::string& group) { return IsLand(group) && std::ranges::find(damaged, group) != damaged.end(); };
+    if (damagedBefore.size() < damaged.size() && std::ranges::all_of(damagedBefore, isLost))
         return SaveFileSet::GoBack(), Result::kEarlier;
     // Of two damaged games, the whole files are the most that there is.
-    return std::ranges::count_if(damaged, &Mend) == std::ssize(damaged) ? Result::kEarlier : Result::kDamaged;
+    if (std::ranges::count_if(damaged, &Mend) == std::ssize(damaged))
+        return Result::kEarlier;
+    return isNew ? Result::kDamaged : Result::kWhole;
 }
 
 bool SaveGameRescue::Mend(const std::string& group)
@@ -94,29 +99,27 @@ bool SaveGameRescue::Mend(const std::string& group)
     return Files::Move(before, path);
 }
 
-void SaveGameRescue::KeepCopy(const std::string& path)
+bool SaveGameRescue::KeepCopy(const std::string& path)
 {
     Bytes bytes, older;
     const bool isRead = SaveGameFiles::Read(path, bytes);
     if (isRead ? bytes.empty() : !Files::Exists(path))
-        return;
+        return true;
     const std::string copy = SaveGameFiles::GetFilePath(true) + path.substr(path.rfind('/') + 1) + ".damaged";
     std::string free = copy;
     for (int number = 2; Files::Exists(free); ++number)
     {
         if (isRead && SaveGameFiles::Read(free, older) && older == bytes)
-            return;
+            return false;
         free = copy + std::to_string(number);
     }
     if (!isRead)
-    {
-        Files::Move(path, free);                        // too large to be looked at
-        return;
-    }
+        return Files::Move(path, free), true;           // too large to be looked at
     // A second name for it needs no room, but some disks know none.
     std::error_code problem;
     if (WriteGuard::Allows(free))
         std::filesystem::create_hard_link(path, free, problem);
     if (problem)
         Files::Write(free, bytes);
+    return true;
 }

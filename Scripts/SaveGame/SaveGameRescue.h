@@ -9,7 +9,7 @@ class SaveGameRescue
 public:
     enum class Result
     {
-        kWhole,                                 // or there is no game yet
+        kWhole,                                 // or there is no game yet, or the player knows what is damaged
         kEarlier,                               // it's now the save before
         kDamaged,                               // that one is, too: what can still be read counts
         kLocked,                                // written with another key, or for another user's eyes only. It must stay as it is
@@ -20,5 +20,6 @@ public:
     static bool Mend(const std::string& group);
 
     // Of a damaged file, before it's replaced. Each damage has a copy of its own; a file that can't be read at all is moved.
-    static void KeepCopy(const std::string& path);
+    // False when that damage is known: a land stays damaged until the flock goes there.
+    static bool KeepCopy(const std::string& path);
 };

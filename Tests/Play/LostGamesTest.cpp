@@ -222,6 +222,33 @@ TEST_F(LostGamesTest, WhereBothGamesAreDamagedTheirWholeFilesCount)
     EXPECT_TRUE(Files::ReadText(winter, text) && text == land) << text;
 }
 
+// It stays so until the flock goes there: neither is that told again, nor does it keep the game from going back.
+TEST_F(LostGamesTest, ALandThatIsLostInBothGamesIsToldOfOnce)
+{
+    Play();
+    SaveWith(70);
+    Close();
+    for (const char* ending : { "", ".last" })
+        Files::WriteText(Path("SpecificObjects_kWinter") + ending, "damage");
+    for (const bool isNew : { true, false })
+    {
+        Play();
+        EXPECT_EQ(Says("T_SAVE_DAMAGED"), isNew);
+        EXPECT_EQ(PopupQueue::GetCurrentPopup() != nullptr, isNew);
+        Close();
+    }
+    Play();
+    ObjectPool::Spawn(ObjectType::kSheepAdult, Vector3(1, 0, 3));
+    player->Wait(1);
+    SaveWith(80);
+    player.reset();
+    Files::WriteText(Path("Manager"), "damage");
+    Play();
+    EXPECT_TRUE(Says("T_SAVE_EARLIER"));
+    EXPECT_EQ(Gems(), 70);
+    EXPECT_EQ(GlobalGameObjects::FlockManager()->GetSheepCount(), 1);
+}
+
 // Also after a journey that couldn't be saved.
 TEST_F(LostGamesTest, TheWholeGameGoesBack)
 {
