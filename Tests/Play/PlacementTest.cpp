@@ -2,6 +2,7 @@
 
 #include "Engine/Core/Scenes.h"
 #include "Engine/Graphics/Camera.h"
+#include "Engine/Graphics/Screen.h"
 #include "Engine/Graphics/Sprite.h"
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Engine/Physics/SphereCollider.h"
@@ -25,6 +26,7 @@
 #include "Scripts/World/ColorZones/ColorTarget.h"
 #include "Scripts/World/DekoGrass.h"
 #include "Scripts/World/PlaceableObject.h"
+#include "Scripts/World/ResourceSystem/ResourceDisplay.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
 #include "Tests/ItemNames.h"
 #include "Tests/Play/LivingPasture.h"
@@ -153,6 +155,51 @@ TEST_F(PlacementTest, ANewLevelAndItsLandWaitUntilTheThingIsPlaced)
     player.Wait(1);
     EXPECT_EQ(Scenes::All<LevelUpMessage>().size(), 1u);
     EXPECT_TRUE(player.WaitUntil([] { return PopupQueue::PopupCurrentlyActive<PopupUnlockedEnvironment>(); }, 10));
+}
+
+// Else the bin comes under the finger.
+TEST_F(PlacementTest, TheButtonsStayWhereTheyAreWhenTheCountersFoldUp)
+{
+    // Of the screen's width: where the thing stands, and where the finger lets go of it. At the edge the view moves along.
+    static constexpr std::pair<float, float> kMoves[] = { { 0.1f, 0.1f }, { 0.5f, 0.7f }, { 0.5f, 0.85f }, { 0.5f, 0.99f }, { 0.9f, 0.9f }, { 0.97f, 0.97f } };
+    const Camera* camera = Camera::Game();
+    for (const auto& [from, to] : kMoves)
+        for (const float depth : { 2.f, 4.f, 6.f })
+        {
+            SceneObject* tree = New(kPropTree, { camera->transform()->position().x, 0, depth });
+            const float width = static_cast<float>(Screen::Width());
+            const Vector3 middle = tree->transform()->position();
+            const float unit = camera->WorldToScreen(middle + Vector3::right()).x - camera->WorldToScreen(middle).x;
+            tree->transform()->setPosition(OnGround(middle + Vector3((from - 0.5f) * width / unit, 0, 0)));
+            player.Frames(2);
+            Vector2 finger = player.PlaceOf(tree);
+            ScriptedInput::PressFinger(0, finger);
+            player.Wait(Config::LongPressDuration() + 0.3f);
+            ASSERT_TRUE(PlaceablePropInputHandler::Current()) << from << " " << depth;
+            GlobalGameObjects::ResourceDisplay()->ShowAllResources(false);
+            player.Wait(1);
+            const Vector2 way = { (to - from) * width, 0 };
+            for (int i = 0; i < 30; ++i)
+            {
+                ScriptedInput::MoveFinger(0, finger += way / 30);
+                player.Frames(1);
+            }
+            player.Wait(0.5f);
+            ScriptedInput::LiftFinger(0);
+            player.Wait(0.5f);                          // the view comes to rest
+            const SceneObject* tick = Scenes::Named("Button_Accept");
+            const Vector2 before = player.PlaceOf(tick);
+            float farthest = 0;
+            for (int i = 0; i < 360; ++i)
+            {
+                player.Frames(1);
+                farthest = std::max(farthest, Distance(player.PlaceOf(tick), before));
+            }
+            EXPECT_LT(farthest, 2) << from << " " << to << " " << depth;
+            PlaceablePropInputHandler::Current()->OnCancelClicked();
+            ObjectPool::GetInstance().TryToPoolObject(tree, true);
+            player.Frames(2);
+        }
 }
 
 TEST_F(PlacementTest, PlantsMakeRoomAndPropsDont)

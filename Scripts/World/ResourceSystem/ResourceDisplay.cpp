@@ -322,12 +322,9 @@ float ResourceDisplay::GetCurrentWidth() const
 
 float ResourceDisplay::GetLeftEdge(float top) const
 {
-    const float border = ScreenHelper::GetScreenUpperRightCorner(true, true).x;
-    float edge = border;
-    for (const auto& [resource, entry] : mEntries)
-        if (const Vector3 place = entry.object->transform()->position(); place.x < border && top > place.y - GetResourceDisplayHeight() / 2)
-            edge = std::min(edge, place.x - GetResourceDisplayWidth() / 2);
-    return edge;
+    const Vector3 lowest = GetTargetPosition(static_cast<int>(mResources.size()) - 1, true);
+    const bool isBeside = top > lowest.y - GetResourceDisplayHeight() / 2;
+    return isBeside ? lowest.x - GetResourceDisplayWidth() / 2 : ScreenHelper::GetScreenUpperRightCorner(true, true).x;
 }
 
 Vector3 ResourceDisplay::GetTargetPosition(int slot, bool onScreen) const

@@ -89,7 +89,9 @@ public:
     std::vector<SceneObject*> GetResourceDisplays() const;
     std::map<Resource, int> GetResourceDisplayOrder() const;
     float GetCurrentWidth() const;                      // pixels; 0 when none is shown
-    float GetLeftEdge(float top) const;                 // for what lies below that height; the screen's edge when none is there
+    // For what reaches up to that height: it stays clear of all five, also while some are out. Buttons that ran after
+    // them would slide away below the finger.
+    float GetLeftEdge(float top) const;
     float GetResourceDisplayWidth() const;
     float GetResourceDisplayHeight() const;
     Vector3 GetPositionBeneathResourceDisplays(Vector3 currentPosition, bool onScreen) const;      // one frame nearer to it
