@@ -12,6 +12,8 @@
 #include "Scripts/World/WorldConstraints.h"
 #include "Scripts/World/WorldGenerator.h"
 
+#include <algorithm>
+#include <cmath>
 #include <limits>
 #include <numeric>
 
@@ -173,9 +175,16 @@ SceneObject* ConsumablesSpawnManager::SpawnAtRandomPosition(const ConsumableSpaw
     const Cells cells = CellsOf(area, sectorCountZ);
     std::vector<int> order(static_cast<size_t>(cells.columns * cells.rows));
     std::iota(order.begin(), order.end(), 0);
+    const auto detour = [&](int cell) {
+        constexpr float kSteps = 3;
+        const float x = area.x + cells.size.x * (static_cast<float>(cell % cells.columns) + 0.5f);
+        return std::abs(std::abs(x - awayFrom->transform()->position().x) - kSteps);
+    };
     for (int pass = 0; pass < data.triesBeforeAbort; ++pass)
     {
         Random::Shuffle(order);
+        if (awayFrom)
+            std::ranges::stable_sort(order, {}, detour);        // a few steps away: a narrow screen shows both
         for (const int cell : order)
         {
             const float x = area.x + cells.size.x * (static_cast<float>(cell % cells.columns) + Random::HalfOpen(0, 1));

@@ -23,6 +23,7 @@
 #include "Scripts/Tutorial/TutorialElementSpeechBubbleShop.h"
 #include "Scripts/Tutorial/TutorialSystem.h"
 
+#include <algorithm>
 #include <array>
 #include <cmath>
 
@@ -191,6 +192,12 @@ int Tutorial::activeSeconds() const
 
 // ---------------------------------------------------------------- Its target
 
+float Tutorial::DistanceToMiddle(const SceneObject& object)
+{
+    const Camera* camera = Camera::Game();
+    return camera ? std::abs(camera->WorldToScreen(object.transform()->position()).x - static_cast<float>(camera->pixelWidth() / 2)) : 0;
+}
+
 // Whose lesson nobody else waits for: rather an adult than a lamb, rather a lamb than one that has to be woken,
 // rather one without a challenge, and then the one nearest the middle of the screen.
 SceneObject* Tutorial::FindTarget()
@@ -204,16 +211,14 @@ SceneObject* Tutorial::FindTarget()
     enum { kAwake, kBaby, kAsleep };
     std::array<Candidate, 3> best;
     const FlockManager* flock = GlobalGameObjects::FlockManager();
-    const Camera* camera = Camera::Game();
-    if (!flock || !camera)
+    if (!flock)
         return nullptr;
     for (const Ref<FlockSheep>& sheep : flock->mSheeps)
     {
         const auto* mark = sheep ? sheep->Get<SheepChallengeHandler>() : nullptr;
         if (!sheep || (mark && mark->hasTutorial()))
             continue;
-        const float x = camera->WorldToScreen(sheep->transform()->position()).x;
-        const Candidate candidate = { sheep, mark && mark->hasExclamationMark(), std::abs(x - static_cast<float>(camera->pixelWidth() / 2)) };
+        const Candidate candidate = { sheep, mark && mark->hasExclamationMark(), DistanceToMiddle(*sheep->object()) };
         Candidate& present = best[sheep->IsBaby() ? kBaby : sheep->Get<StateSleeping>() ? kAsleep : kAwake];
         if (!present.sheep || (present.hasChallenge && !candidate.hasChallenge) || candidate.distance < present.distance)
             present = candidate;
@@ -316,9 +321,13 @@ void Tutorial::OnHighlightedObjectRemoved(SceneObject* oldObject)
         return;
     HideHighlight();
     if (const auto* mark = oldObject ? oldObject->Get<SaveGameObjectPool>() : nullptr)
-        for (SceneObject* other : ObjectPool::GetInstance().GetObjectsInPasture(mark->type))
-            if (other && other != oldObject)
-                return SetHightlight(other);
+    {
+        std::vector<SceneObject*> others = ObjectPool::GetInstance().GetObjectsInPasture(mark->type);
+        std::erase_if(others, [&](const SceneObject* other) { return !other || other == oldObject; });
+        const auto nearest = std::ranges::min_element(others, {}, [](const SceneObject* other) { return DistanceToMiddle(*other); });
+        if (nearest != others.end())
+            return SetHightlight(*nearest);
+    }
     TutorialSystem::GetInstance()->StartRoutine(ReplaceHighlight());
 }
 

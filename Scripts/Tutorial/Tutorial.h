@@ -136,6 +136,9 @@ protected:
     void ForgetElementsLeft() { mTutorialElements.clear(); }       // others take their place
     void Hint(const std::string& text, HintType type = HintType::kHintSpecific);
 
+    // Of the screen, in pixels sideways: of equal things a lesson means the one that the player sees.
+    static float DistanceToMiddle(const SceneObject& object);
+
     TutorialState mState = TutorialState::kStateAvailable;
     Ref<SceneObject> mTarget;
     bool mSolveOnQueueEnd = false;

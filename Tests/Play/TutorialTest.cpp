@@ -13,11 +13,13 @@
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/SaveGame/SaveGameManager.h"
+#include "Scripts/Sheep/AI/PlanController.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
 #include "Scripts/Sheep/Flock/FlockSheep.h"
 #include "Scripts/Sheep/SheepSpawner.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
 #include "Scripts/Sheep/States/StateDying.h"
+#include "Scripts/Sheep/States/StateIdle.h"
 #include "Scripts/Sheep/States/StateTutorialTalk.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Tutorial/TutorialDisplay.h"
@@ -25,6 +27,7 @@
 #include "Scripts/World/ResourceSystem/ItemSpawner.h"
 #include "Scripts/World/ResourceSystem/ResourceDisplay.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
+#include "Scripts/World/WorldGenerator.h"
 #include "Tests/Play/Newcomer.h"
 #include "Tests/Play/Player.h"
 
@@ -110,6 +113,41 @@ TEST(TutorialTest, TapsLeadThroughTheFirstLessons)
     }
     EXPECT_TRUE(TutorialSystem::IsTutorialFinished<TutorialTurnSheep>());
     EXPECT_TRUE(player.TakeProblems().empty());
+}
+
+// At 4:3 the screen shows half of the pasture.
+TEST(TutorialTest, TheHungrySheepAndItsGrassAreInViewTogether)
+{
+    Player player({ .width = 1024, .height = 768, .lessons = true });
+    ASSERT_TRUE(player.StartPlaying());
+    ASSERT_TRUE(PlayUntilItWaitsFor<TutorialFeedSheep>(player));
+    const Tutorial& lesson = *TutorialSystem::GetTutorial<TutorialFeedSheep>();
+    SceneObject* sheep = FirstSheep();
+    sheep->Get<PlanController>()->setEnabled(false);
+    sheep->Get<SheepStateMachine>()->Force<StateIdle>();
+    const auto isInView = [](const SceneObject* thing) {
+        const float x = Camera::Game()->WorldToScreen(thing->transform()->position()).x;
+        return x > 40 && x < 984;
+    };
+    int seen = 0;
+    for (const float x : { -6.f, -4.f, -2.f, 0.f, 2.f, 4.f, 6.f })
+        for (const float depth : { 2.5f, 4.f, 5.5f })
+        {
+            sheep->transform()->setPosition({ x, GlobalGameObjects::WorldGenerator()->GetGroundHeight({ x, 0, depth }), depth });
+            for (SceneObject* grass : ObjectPool::GetInstance().GetObjectsInPasture(ObjectPool::ObjectType::kConsumableGrass))
+                ObjectPool::GetInstance().TryToPoolObject(grass, true);
+            player.Wait(6);                             // another one comes up
+            ASSERT_TRUE(lesson.GetHighlightedObject());
+            seen += isInView(sheep) && isInView(lesson.GetHighlightedObject());
+        }
+    EXPECT_GE(seen, 19) << "of 21: sometimes only a place farther away is free";
+
+    const float middle = Camera::Game()->transform()->position().x;
+    std::vector<const SceneObject*> others;
+    for (const float x : { 4.f, 0.5f, -3.f })
+        others.push_back(ObjectPool::Spawn(ObjectPool::ObjectType::kConsumableGrass, Vector3(middle + x, 0, 3)));
+    ObjectPool::GetInstance().TryToPoolObject(lesson.GetHighlightedObject(), true);
+    EXPECT_EQ(lesson.GetHighlightedObject(), others[1]) << "when it was eaten up";
 }
 
 TEST(TutorialTest, ArrowsWaitOnThePastureWhileThePlayerIsInTheMainMenu)

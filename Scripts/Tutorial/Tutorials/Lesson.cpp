@@ -14,7 +14,6 @@
 #include "Scripts/World/ResourceSystem/ItemSpawner.h"
 
 #include <algorithm>
-#include <cmath>
 
 static constexpr int kSectors = 6;                          // of the pasture's depth
 
@@ -74,12 +73,6 @@ SceneObject* Lesson::FindGlittering(ObjectPool::ObjectType type)
     });
     const auto nearest = std::ranges::min_element(found, {}, [](const SceneObject* object) { return DistanceToMiddle(*object); });
     return nearest == found.end() ? nullptr : *nearest;
-}
-
-float Lesson::DistanceToMiddle(const SceneObject& object)
-{
-    const Camera* camera = Camera::Game();
-    return camera ? std::abs(camera->WorldToScreen(object.transform()->position()).x - static_cast<float>(camera->pixelWidth() / 2)) : 0;
 }
 
 SceneObject* Lesson::FindFloatingStar()

@@ -55,7 +55,6 @@ protected:
     static SceneObject* Spawn(const ConsumableSpawnData& plant);        // somewhere, in any case
     static SceneObject* FindFullFlower();               // one to eat or to pick; a new one if need be
     static SceneObject* FindGlittering(ObjectPool::ObjectType type);    // the one nearest the middle of the screen that gives something now
-    static float DistanceToMiddle(const SceneObject& object);
     static SceneObject* FindFloatingStar();             // a happy one that the player can still collect, if there is any
     static void Unlock(ItemEnum item);                  // with a message of its own
 };

@@ -3,7 +3,6 @@
 #include "Engine/Graphics/Camera.h"
 #include "Scripts/Camera/CameraController.h"
 #include "Scripts/General/GlobalGameObjects.h"
-#include "Scripts/General/Helper.h"
 #include "Scripts/Items/ConsumablesSpawnManager.h"
 #include "Scripts/Localization/Language.h"
 #include "Scripts/Sheep/Flock/FlockManager.h"
@@ -51,21 +50,25 @@ bool TutorialFeedSheep::OnStart()
     return true;
 }
 
-// Not too near, but where the player sees it.
+// Not too near, but where the player sees both: only the grass has an arrow that would lead to it.
 void TutorialFeedSheep::SpawnGrass()
 {
     ConsumablesSpawnManager* plants = GlobalGameObjects::ConsumablesSpawnManager();
-    SceneObject* grass = plants ? plants->SpawnAtRandomPosition(plants->grass, 6, mTarget, true) : nullptr;
+    const SceneObject* sheep = mTarget;
+    SceneObject* grass = plants && sheep ? plants->SpawnAtRandomPosition(plants->grass, 6, sheep, true) : nullptr;
     if (!grass)
         return;
     SetHightlight(grass);
-    const Vector3 place = grass->transform()->position();
     const Camera& camera = *Camera::Game();
-    Vector3 onScreen = camera.WorldToScreen(place);
-    if (std::abs(place.x) <= 1 && Helper::IsPointOnScreen(onScreen))
+    const float width = static_cast<float>(camera.pixelWidth());
+    const auto isInView = [&](const SceneObject* thing) {
+        const float x = camera.WorldToScreen(thing->transform()->position()).x;
+        return x > 0.1f * width && x < 0.9f * width;
+    };
+    if (isInView(sheep) && isInView(grass))
         return;
-    onScreen.x = static_cast<float>(camera.pixelWidth()) * (place.x > 0 ? 0.8f : 0.2f);
-    GlobalGameObjects::CameraController()->ScrollToPoint(place, onScreen, 1);
+    const Vector3 between = (sheep->transform()->position() + grass->transform()->position()) / 2;
+    GlobalGameObjects::CameraController()->ScrollToPoint(between, { width / 2, 0 }, 1);
 }
 
 void TutorialFeedSheep::OnSolved()
