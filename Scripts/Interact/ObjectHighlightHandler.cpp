@@ -15,8 +15,8 @@
 #include "Scripts/Interact/InputHandlers/CollectableObjects/CollectableInputHandler.h"
 #include "Scripts/Interact/InputHandlers/CursorInputHandler.h"
 #include "Scripts/Interact/InputHandlers/InputModules/FlyingObjectModule.h"
-#include "Scripts/Interact/InputHandlers/InputModules/MoveCamera.h"
 #include "Scripts/Interact/InputMaster.h"
+#include "Scripts/Player/Experience/ExperienceDisplay.h"
 #include "Scripts/Sheep/Flock/FlockSheep.h"
 
 #include <algorithm>
@@ -151,14 +151,14 @@ static InputHandler* FindInSky(const InputMaster& master, Vector2 place)
     return taker && taker->Get<FlyingObjectModule>() ? taker : nullptr;
 }
 
-// What a finger would get there, and not what that hides. Only a cloud comes before the display that lies over it: a finger
-// taps the one and drags the other, but a pad's press is for one of them, and the display can be pointed at beside the cloud.
+// What a finger would get there, and not what that hides. Only a cloud comes before the level's bar that lies over it: a finger
+// taps the one and drags the other, but a pad's press is for one of them, and the long bar can be pointed at beside the cloud.
 static InputHandler* FindPressed(InputMaster& master, const HighlightProperties& wanted)
 {
     InputHandler* listener = nullptr;
     InputHandler* taker = master.HitTargets(wanted.position, [&](InputHandler& handler) { listener = &handler; }, false, false);
     InputHandler* pressed = taker ? taker : listener;
-    if (InputHandler* cloud = pressed && pressed->Get<MoveCamera>() ? FindInSky(master, wanted.position) : nullptr)
+    if (InputHandler* cloud = pressed && pressed->Get<ExperienceDisplay>() ? FindInSky(master, wanted.position) : nullptr)
         pressed = cloud;
     return pressed && pressed->object() != wanted.highlightRequester && IsWanted(*pressed, wanted) ? pressed : nullptr;
 }

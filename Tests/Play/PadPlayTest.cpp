@@ -460,6 +460,21 @@ TEST_F(PadOnPastureTest, ACloudBehindTheBarOfExperienceIsMeantWhereItLies)
     EXPECT_TRUE(player.WaitUntil([] { return PopupQueue::GetCurrentPopup(); }, 2));
 }
 
+TEST_F(PadOnPastureTest, ACounterIsMeantBeforeTheCloudBehindIt)
+{
+    ResourceDisplay& counters = *GlobalGameObjects::ResourceDisplay();
+    counters.ShowResource(Resource::HappyStars, true);
+    SceneObject* cloud = NewCloud(0, 36);
+    const SceneObject* counter = counters.GetResourceDisplay(Resource::HappyStars);
+    const Vector2 place = player.PlaceOf(counter) - Vector2(50, 0);         // its plus
+    pad.Push({ 1, 0 }, 0.1f);                                   // it's awake
+    PadInHand::Device().SetCursorScreenPosition(place, true);
+    cloud->transform()->setPosition(Camera::Game()->ScreenToWorld({ place, Camera::Game()->WorldToScreen(cloud->transform()->position()).z }));
+    player.Wait(0.2f);
+    pad.Press(kAction1);
+    EXPECT_TRUE(player.WaitUntil([] { return PopupQueue::GetCurrentPopup(); }, 2));
+}
+
 TEST_F(PadOnPastureTest, ThePressThatWakesItCounts)
 {
     const FlockSheep& sheep = NewSheep({ 0, 0, 3 });
