@@ -5,6 +5,7 @@
 #include "Engine/Core/Ref.h"
 #include "Engine/Maths/Vector.h"
 
+class InputHandler;
 class SceneObject;
 
 struct HighlightProperties
@@ -30,4 +31,5 @@ struct HighlightProperties
     Vector3 position;                                   // pixels or world units
     bool useScreenSpace = false;
     bool isPress = false;                               // who would take a press there is meant, as with a finger
+    Ref<InputHandler> pressedBefore;                    // what is pressed again there, even behind a button
 };

@@ -7,6 +7,7 @@
 #include "Scripts/General/AssetBundleManager.h"
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/Helper.h"
+#include "Scripts/General/LayerID.h"
 #include "Scripts/General/ScreenData.h"
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/Interact/GamePadDevice.h"
@@ -160,6 +161,9 @@ static InputHandler* FindPressed(InputMaster& master, const HighlightProperties&
     InputHandler* pressed = taker ? taker : listener;
     if (InputHandler* cloud = pressed && pressed->Get<ExperienceDisplay>() ? FindInSky(master, wanted.position) : nullptr)
         pressed = cloud;
+    // A press leaves the cursor on the thing's middle, which a button may hide. Who presses on still means the thing.
+    if (InputHandler* before = wanted.pressedBefore; before && pressed && pressed->object()->layer() == LayerID::UI && IsWanted(*before, wanted))
+        return before;
     return pressed && pressed->object() != wanted.highlightRequester && IsWanted(*pressed, wanted) ? pressed : nullptr;
 }
 

@@ -27,6 +27,7 @@
 #include "Scripts/Player/Experience/ExperienceDisplay.h"
 #include "Scripts/Sheep/States/StateRoll.h"
 #include "Scripts/Sheep/States/ToyStates/StateUseToy.h"
+#include "Scripts/Shop/ShopHud/ShopChestController.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Shop/ShopHud/ShopHudItem.h"
 #include "Scripts/Shop/ShopItemHolder.h"
@@ -473,6 +474,34 @@ TEST_F(PadOnPastureTest, ACounterIsMeantBeforeTheCloudBehindIt)
     player.Wait(0.2f);
     pad.Press(kAction1);
     EXPECT_TRUE(player.WaitUntil([] { return PopupQueue::GetCurrentPopup(); }, 2));
+}
+
+TEST_F(PadOnPastureTest, WhoKeepsPokingAFlowerDoesNotOpenTheChestBeforeIt)
+{
+    const Vector3 place(0, GlobalGameObjects::WorldGenerator()->GetGroundHeight({ 0, 0, 3 }), 3);
+    SceneObject* flower = ObjectPool::Spawn(ObjectPool::ObjectType::kConsumableFlower, place);
+    player.Wait(1);
+    ASSERT_TRUE(pad.PointAt(*flower));
+    // It looks out above the chest.
+    SceneObject* chest = GlobalGameObjects::ShopHud()->mChestController->object();
+    const Camera& camera = *Camera::Game();
+    auto* input = flower->Get<InputHandler>();
+    const Vector2 middle = camera.WorldToScreen(flower->transform()->position() + input->averageColliderCenter());
+    const Vector3 was = chest->transform()->position();
+    const Vector3 at = GlobalGameObjects::UICamera()->ScreenToWorld({ middle - Vector2(0, 60), 1 });
+    chest->transform()->setPosition({ at.x, at.y, was.z });
+    PadInHand::Device().SetCursorScreenPosition(middle + Vector2(0, 25), true);
+    player.Frames(2);
+    const auto framed = [&] { return GlobalGameObjects::ObjectHighlightHandler()->GetHighlightedObject(PadInHand::Device().GetCursorInputHandler()); };
+    EXPECT_EQ(framed(), input);
+    for (int i = 0; i < 3; ++i)
+    {
+        pad.Press(kAction1);
+        EXPECT_EQ(framed(), input) << i;
+    }
+    EXPECT_FALSE(GlobalGameObjects::ShopHud()->shopVisible);
+    pad.Push({ 0, -1 }, 0.05f);
+    EXPECT_EQ(framed(), chest->Get<InputHandler>()) << "it's there for who moves on to it";
 }
 
 TEST_F(PadOnPastureTest, ThePressThatWakesItCounts)

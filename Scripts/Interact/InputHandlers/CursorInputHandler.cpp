@@ -11,6 +11,7 @@
 #include "Scripts/General/Helper.h"
 #include "Scripts/General/LayerID.h"
 #include "Scripts/General/RealTimesystem.h"
+#include "Scripts/General/ScreenData.h"
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/Interact/GamePadController.h"
 #include "Scripts/Interact/InputHandlers/CursorInteractModule.h"
@@ -68,8 +69,11 @@ void CursorInputHandler::SetIsClaimed(InputHandler* handler)
     ObjectHighlightHandler* highlights = GlobalGameObjects::ObjectHighlightHandler();
     const bool isMine = !handler || handler == this;
     if (!isMine)
+    {
+        mPressedBefore = IsOnInterface(*handler) ? nullptr : handler;
         if (auto* taps = handler->Get<ActivateOnTap>())
             taps->IgnoreMovementForNextInput();
+    }
     if (!highlights)
         return;
     if (!isMine)
@@ -242,12 +246,23 @@ Camera* CursorInputHandler::GetReferenceCamera() { return GlobalGameObjects::UIC
 bool CursorInputHandler::AllowResourceShopToBeOpened() { return !HasInteractModule() && IsState(StateHandler::State::Game); }
 bool CursorInputHandler::AllowScreenshot() { return !Target() || Target()->AllowScreenshot(); }
 
+static bool LiesOnMiddle(Vector2 cursor, InputHandler& handler)
+{
+    constexpr float kNear = 20;                                 // what is pressed hops, and a thumb is never quite still
+    const Camera* camera = handler.isActiveAndEnabled() ? handler.GetReferenceCamera() : nullptr;
+    const Vector3 middle = handler.transform()->position() + handler.averageColliderCenter();
+    return camera && (Vector2(camera->WorldToScreen(middle)) - cursor).magnitude() < kNear * ScreenData::densityScale();
+}
+
 HighlightProperties CursorInputHandler::GetHighlightProperties()
 {
+    if (mPressedBefore && !LiesOnMiddle(mScreenPosition, *mPressedBefore))
+        mPressedBefore = nullptr;
     constexpr int everything = HighlightProperties::HIGHLIGHT_PROPS | HighlightProperties::HIGHLIGHT_SHEEP_ADULT | HighlightProperties::HIGHLIGHT_SHEEP_BABY
         | HighlightProperties::HIGHLIGHT_CLOUD | HighlightProperties::HIGHLIGHT_RESOURCE | HighlightProperties::HIGHLIGHT_HAPPY_STAR
         | HighlightProperties::HIGHLIGHT_FLOWER | HighlightProperties::HIGHLIGHT_HEART;
-    return { object(), mCursorInteractModule ? mCursorInteractModule->GetHighlightBitmask() : everything, mScreenPosition, true, !mCursorInteractModule };
+    return { object(), mCursorInteractModule ? mCursorInteractModule->GetHighlightBitmask() : everything, mScreenPosition, true, !mCursorInteractModule,
+        mPressedBefore };
 }
 
 void CursorInputHandler::OnBackButtonPressed()

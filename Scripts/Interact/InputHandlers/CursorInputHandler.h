@@ -68,5 +68,6 @@ private:
     std::vector<Ref<SpriteRenderer>> mCorners;                  // upper right, lower left, lower right, upper left
     std::array<Vector3, 4> mCornerOffsets;                      // from the cursor's middle
     Ref<InputHandler> _claimedBy;
+    Ref<InputHandler> mPressedBefore;                           // on the pasture, until the cursor leaves its middle
     Ref<CursorInteractModule> mCursorInteractModule;
 };
