@@ -19,6 +19,7 @@
 #include "Scripts/Interact/InputMaster.h"
 #include "Scripts/Player/Experience/ExperienceDisplay.h"
 #include "Scripts/Sheep/Flock/FlockSheep.h"
+#include "Scripts/World/PlaceableObject.h"
 
 #include <algorithm>
 #include <limits>
@@ -164,7 +165,7 @@ static InputHandler* FindPressed(InputMaster& master, const HighlightProperties&
     // A press leaves the cursor on the thing's middle, which a button may hide. Who presses on still means the thing.
     if (InputHandler* before = wanted.pressedBefore; before && pressed && pressed->object()->layer() == LayerID::UI && IsWanted(*before, wanted))
         return before;
-    return pressed && pressed->object() != wanted.highlightRequester && IsWanted(*pressed, wanted) ? pressed : nullptr;
+    return pressed && pressed->object() != wanted.highlightRequester ? pressed : nullptr;
 }
 
 namespace
@@ -185,7 +186,8 @@ InputHandler* ObjectHighlightHandler::FindClosest(const HighlightProperties& wan
     InputMaster* master = GlobalGameObjects::InputMaster();
     if (!master)
         return nullptr;
-    if (InputHandler* pressed = wanted.isPress ? FindPressed(*master, wanted) : nullptr)
+    InputHandler* pressed = wanted.isPress ? FindPressed(*master, wanted) : nullptr;
+    if (pressed && IsWanted(*pressed, wanted))
         return pressed;
     const float farthest = wanted.useScreenSpace ? 250 * ScreenData::densityScale() : 2;
     InputHandler* closest = nullptr;
@@ -197,6 +199,8 @@ InputHandler* ObjectHighlightHandler::FindClosest(const HighlightProperties& wan
         const float sqrDistance = SqrDistance(*handler, wanted);
         const bool canTakeIt = wanted.useScreenSpace ? handler->isActiveAndEnabled() : handler->WantsToClaim();
         if (sqrDistance > farthest * farthest || !canTakeIt || !IsWanted(*handler, wanted))
+            continue;
+        if (pressed && handler->Get<PlaceableObject>())         // who points at a bucket doesn't move the well beside it
             continue;
         const bool isUnder = wanted.useScreenSpace && IsUnder(*handler, wanted.position);
         const Fit fit = isUnder ? Fit{ false, 1 - handler->GetInputValue(wanted.position), 0 }

@@ -504,6 +504,26 @@ TEST_F(PadOnPastureTest, WhoKeepsPokingAFlowerDoesNotOpenTheChestBeforeIt)
     EXPECT_EQ(framed(), chest->Get<InputHandler>()) << "it's there for who moves on to it";
 }
 
+TEST_F(PadOnPastureTest, WhoPointsAtABucketDoesNotMoveTheWellBesideIt)
+{
+    const auto spawn = [](ObjectPool::ObjectType type, float x) {
+        return ObjectPool::Spawn(type, Vector3(x, GlobalGameObjects::WorldGenerator()->GetGroundHeight({ x, 0, 3 }), 3));
+    };
+    const SceneObject* well = spawn(ObjectPool::ObjectType::kPropWell, 0);
+    const SceneObject* bucket = spawn(ObjectPool::ObjectType::kDefaultWaterBucket, 1.3f);
+    player.Wait(1);
+    const auto framedAt = [&](Vector2 place) {
+        pad.Push({ 1, 0 }, 0.1f);                               // it's awake
+        PadInHand::Device().SetCursorScreenPosition(place, true);
+        player.Frames(2);
+        const InputHandler* framed = GlobalGameObjects::ObjectHighlightHandler()->GetHighlightedObject(PadInHand::Device().GetCursorInputHandler());
+        return framed ? framed->object() : nullptr;
+    };
+    const Vector2 place = Camera::Game()->WorldToScreen(bucket->transform()->position() + bucket->Get<InputHandler>()->averageColliderCenter());
+    EXPECT_EQ(framedAt(place), nullptr);
+    EXPECT_EQ(framedAt(place - Vector2(0, 60)), well) << "beside both";
+}
+
 TEST_F(PadOnPastureTest, ThePressThatWakesItCounts)
 {
     const FlockSheep& sheep = NewSheep({ 0, 0, 3 });
