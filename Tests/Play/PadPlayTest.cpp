@@ -524,31 +524,6 @@ TEST_F(PadOnPastureTest, WhoPointsAtABucketDoesNotMoveTheWellBesideIt)
     EXPECT_EQ(framedAt(place - Vector2(0, 60)), well) << "beside both";
 }
 
-TEST_F(PadOnPastureTest, WhereAPropCannotStandNoButtonSaysOK)
-{
-    const auto spawn = [](ObjectPool::ObjectType type, float x) {
-        return ObjectPool::Spawn(type, Vector3(x, GlobalGameObjects::WorldGenerator()->GetGroundHeight({ x, 0, 3 }), 3));
-    };
-    SceneObject* well = spawn(ObjectPool::ObjectType::kPropWell, 0);
-    const SceneObject* tree = spawn(ObjectPool::ObjectType::kPropTree, 3);
-    player.Wait(1);
-    ASSERT_TRUE(pad.PointAt(*well));
-    pad.Hold(kAction1, true);
-    ASSERT_TRUE(player.WaitUntil([&] { return PlaceablePropInputHandler::currentlyPlaced() == well; }, 3));
-    pad.Hold(kAction1, false);
-    const auto saysOK = [] { return std::ranges::count(Hints(), "T_CONTROLS_CONFIRM") > 0; };
-    EXPECT_TRUE(saysOK());
-    const auto moveTo = [&](float x) {
-        for (int i = 0; i < 200 && std::abs(well->transform()->position().x - x) > 0.2f; ++i)
-            pad.Push({ well->transform()->position().x < x ? 0.4f : -0.4f, 0 }, 0.02f);
-    };
-    moveTo(tree->transform()->position().x);
-    EXPECT_FALSE(PlaceablePropInputHandler::Current()->CanBeAccepted());
-    EXPECT_FALSE(saysOK());
-    moveTo(0);
-    EXPECT_TRUE(saysOK());
-}
-
 TEST_F(PadOnPastureTest, ThePressThatWakesItCounts)
 {
     const FlockSheep& sheep = NewSheep({ 0, 0, 3 });

@@ -53,9 +53,9 @@ const ComponentClass<PlaceablePropInputHandler> PlaceablePropInputHandler::regis
 
 using Hint = RegisterButtonCombination<PlaceablePropInputHandler>;
 static const Hint hints[] = {
-    { "T_CONTROLS_CONFIRM", 1, { GamePadButton::kButtonA }, &PlaceablePropInputHandler::CanBeAccepted },
+    { "T_CONTROLS_CONFIRM", 1, { GamePadButton::kButtonA } },
     { "T_CONTROLS_CANCEL", 2, { GamePadButton::kButtonB } },
-    { "T_GAMEPAD_HINT_RANDOMIZE_PROP", 3, { GamePadButton::kButtonRightShoulderUpper }, &PlaceablePropInputHandler::CanBeRandomized },
+    { "T_GAMEPAD_HINT_RANDOMIZE_PROP", 3, { GamePadButton::kButtonRightShoulderUpper }, &PlaceablePropInputHandler::HasRandomizeButton },
     { "T_GAMEPAD_HINT_DELETE", 4, { GamePadButton::kButtonRightShoulderUpper }, &PlaceablePropInputHandler::HasDustBinButton },
 };
 
@@ -301,8 +301,6 @@ void PlaceablePropInputHandler::OnDustBinClicked()
     FinishDrag();
     OnDustBinButtonClicked();
 }
-
-bool PlaceablePropInputHandler::CanBeRandomized() const { return HasRandomizeButton() && mDisplay && !mDisplay->IsIconShown(); }
 
 void PlaceablePropInputHandler::OnRandomizeClicked()
 {

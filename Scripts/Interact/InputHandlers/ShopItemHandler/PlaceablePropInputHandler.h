@@ -53,10 +53,8 @@ public:
     void SaveOffset() { mGetOffset = true; }            // the next press keeps its distance to the prop
     bool IsFromShop() const { return mItem != nullptr; }
     bool MakesRoom(const Collider& other) const;        // sheep walk on, and plants and puddles below it go when it is accepted
-    bool CanBeAccepted() const { return mCanBeUsed; }   // here
     bool HasDustBinButton() const { return mHasDustBin; }
     bool HasRandomizeButton() const { return mHasRandomizer; }
-    bool CanBeRandomized() const;                       // here
     bool HasShopButton() const { return !mHasDustBin && !mHasRandomizer; }
 
     // ---- the buttons

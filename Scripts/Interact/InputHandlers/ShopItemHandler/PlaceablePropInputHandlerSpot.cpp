@@ -6,7 +6,6 @@
 #include "Engine/Graphics/Screen.h"
 #include "Engine/Physics/Physics.h"
 #include "Scripts/General/GlobalGameObjects.h"
-#include "Scripts/Interact/GamePadController.h"
 #include "Scripts/Interact/InputHandlers/ShopItemHandler/PlacementDisplay.h"
 #include "Scripts/Items/Consumable.h"
 #include "Scripts/Items/ConsumablesSpawnManager.h"
@@ -82,15 +81,11 @@ void PlaceablePropInputHandler::UpdateSpot()
 {
     const WorldConstraints* world = GlobalGameObjects::WorldConstraints();
     const float x = transform()->position().x;
-    const std::pair before(CanBeAccepted(), CanBeRandomized());
     const bool isInside = !world || (x >= world->worldMin.x + kBorder && x <= world->worldMax.x - kBorder);
     mCanBeUsed = isInside || (mObjectData->clampHeight && mObjectData->clampInPastureBounds);
     const bool fits = CheckCollisions();
     mDisplay->SetFits(fits && mCanBeUsed);
     mDisplay->SetAcceptable(mCanBeUsed);
-    const bool isSame = before == std::pair(CanBeAccepted(), CanBeRandomized());
-    if (GamePadDevice* pad = isSame ? nullptr : GamePadController::GetGamePad(GetClaimedGamepadIndex()))
-        pad->UpdateGamePadHints();
 }
 
 // Two rectangles on the ground; touching counts.
