@@ -3,9 +3,11 @@
 #include "Engine/Core/Scenes.h"
 #include "Engine/Core/Time.h"
 #include "Engine/Graphics/Material.h"
+#include "Engine/Graphics/Screen.h"
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Scripts/General/AssetBundleManager.h"
 #include "Scripts/General/Extensions.h"
+#include "Scripts/General/ScreenHelper.h"
 #include "Scripts/General/ShaderID.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/Player/PlayerStats.h"
@@ -115,14 +117,29 @@ TEST_F(EnvironmentsTest, InDecemberTheSnowIsOnSaleAndItsOldPriceIsGrey)
     EXPECT_FALSE(hasColor("OldPrice"));
 }
 
-// Narrow screens show two: the next one that the flock can go to is among them.
-TEST_F(EnvironmentsTest, TheChoiceBeginsWithTheLowestLevel)
+// Narrow screens show two: there the one that the flock can go to comes first.
+TEST_F(EnvironmentsTest, TheChoiceKeepsItsOrderWhereAllFit)
 {
-    Manager().ShowEnvironmentSelectionPopup({});
-    ASSERT_TRUE(WaitForDialog<PopupEnvironmentSelection>());
-    const auto place = [](const char* card) { return Scenes::Named(card)->transform()->position().x; };
-    EXPECT_LT(place("Winter_Root"), place("Pirate_Root"));
-    EXPECT_LT(place("Pirate_Root"), place("WildWest_Root"));
+    GlobalGameObjects::PlayerStats()->SetLevel(4);
+    ASSERT_TRUE(GlobalGameObjects::PlayerStats()->CheckEnvironmentUnlocks({}, {}));
+    ASSERT_TRUE(WaitForDialog<PopupUnlockedEnvironment>());
+    player.Back();
+    player.Wait(1);
+    const std::pair<int, std::vector<std::string>> screens[] = {
+        { 1280, { "Pirate_Root", "WildWest_Root", "Winter_Root" } }, { 960, { "Winter_Root", "Pirate_Root", "WildWest_Root" } } };
+    for (const auto& [width, order] : screens)
+    {
+        Screen::SetSize(width, 720);
+        ScreenHelper::Recalculate();
+        Manager().ShowEnvironmentSelectionPopup({});
+        ASSERT_TRUE(WaitForDialog<PopupEnvironmentSelection>());
+        std::vector<std::string> shown = order;
+        std::ranges::sort(shown, {}, [](const std::string& name) { return Scenes::Named(name)->transform()->position().x; });
+        EXPECT_EQ(shown, order) << width;
+        player.Back();
+        player.Wait(1);
+    }
+    Screen::SetSize(1280, 720);
 }
 
 TEST_F(EnvironmentsTest, ALambThatIsGrowingUpTravelsToo)

@@ -92,6 +92,7 @@ float PopupBand::GapInRow() const
     const auto things = static_cast<float>(mAmountInRow);
     return (SIZE().x - things) / (things + 1);
 }
+bool PopupBand::FitsRow() const { return GapInRow() >= kSmallestGap; }
 
 float PopupBand::PlaceInRow(int index) const
 {

@@ -27,6 +27,7 @@ protected:
     // scrolled object carries them.
     ScrollAreaModule& CreateRow(int amount);
     float PlaceInRow(int index) const;                  // the x of that one's middle
+    bool FitsRow() const;                               // nothing has to be scrolled
     void PlaceBand();                                   // below the experience bar; last of all
 
     static constexpr float kHeaderDepth = 0.075f;       // of its middle, below the upper edge

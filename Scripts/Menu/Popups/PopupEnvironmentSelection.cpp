@@ -64,6 +64,8 @@ void PopupEnvironmentSelection::CreateSelection(Vector2 cardSize)
         if (data.environmentType != manager.CurrentEnvironment())
             others.push_back(&data);
     ScrollAreaModule& row = CreateRow(static_cast<int>(others.size()));
+    if (!FitsRow())                                     // at first two are seen: those that the flock can go to
+        std::ranges::stable_partition(others, [](const EnvironmentData* one) { return one->GetState() != EnvironmentData::State::kStateLocked; });
     for (size_t i = 0; i < others.size(); ++i)
         mEnvironments.push_back(std::make_unique<Environment>(*this, *row.GetScrollTransform()->object(), cardSize, i % 2 == 1 ? -5.f : 5.f, *others[i], row));
     PlaceCards();
