@@ -21,6 +21,7 @@ protected:
     ~SaveFiles() override { DevicePrefs::Reload(); }
 
     static std::string Internal(const std::string& group) { return SaveGameFiles::GetFilePath(group, true); }
+    pid_t ForkWithTwoSaves(bool isLater) const;
 };
 
 TEST_F(SaveFiles, AreReadFromTheExternalFolderOnlyWhenMissingInside)
@@ -135,6 +136,17 @@ TEST_F(SaveFiles, AreAllOldOrAllNewWhereverTheProgramIsKilled)
     }
 }
 
+// A program beside this one, with an "older" game and the "oldest" to go back to.
+pid_t SaveFiles::ForkWithTwoSaves(bool isLater) const
+{
+    std::filesystem::remove_all(Files::InternalFolder());
+    WriteSet("oldest");
+    WriteSet("older");
+    if (isLater)
+        data.Age();
+    return fork();
+}
+
 // Killed before its first step, its second, and so on: whatever it writes, moves and deletes. So is the game to go back to,
 // which stays when the newest two have followed each other within seconds: a power cut may take both.
 TEST_F(SaveFiles, AreAllOldOrAllNewWhicheverStepIsTheLast)
@@ -150,12 +162,7 @@ TEST_F(SaveFiles, AreAllOldOrAllNewWhicheverStepIsTheLast)
         std::string seen;
         for (int steps = 0, status = SIGKILL; status == SIGKILL; ++steps)
         {
-            std::filesystem::remove_all(Files::InternalFolder());
-            WriteSet("oldest");
-            WriteSet("older");
-            if (isLater)
-                data.Age();
-            const pid_t child = fork();
+            const pid_t child = ForkWithTwoSaves(isLater);
             if (child == 0)
             {
                 WriteGuard::Set([left = steps](const std::string&) mutable { return left-- > 0 || raise(SIGKILL) == 0; });
@@ -180,12 +187,7 @@ TEST_F(SaveFiles, AreAllOldOrAllNewWhicheverStepIsTheFirstRefused)
     for (const bool isLater : { false, true })
         for (int steps = 0, result = kRefused; result == kRefused; ++steps)
         {
-            std::filesystem::remove_all(Files::InternalFolder());
-            WriteSet("oldest");
-            WriteSet("older");
-            if (isLater)
-                data.Age();
-            const pid_t child = fork();
+            const pid_t child = ForkWithTwoSaves(isLater);
             if (child == 0)
             {
                 bool isRefused = false;
