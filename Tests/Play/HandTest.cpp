@@ -102,6 +102,36 @@ TEST_F(HandTest, ASheepIsTappedCarriedToTheEdgeAndThrown)
     ExpectWell(sheep);
 }
 
+TEST_F(HandTest, AStillFingerTakesThingsAlongWithTheViewAndThrowsNone)
+{
+    const struct { ObjectPool::ObjectType thing; float height; } cases[] = { { ObjectPool::ObjectType::kSheepAdult, 10 }, { ObjectPool::ObjectType::kFruitApple, 600 } };
+    for (const auto& [type, height] : cases)
+        for (const float side : { -1.f, 1.f })
+        {
+            SCOPED_TRACE(NameOf(type) + (side < 0 ? " to the left" : " to the right"));
+            GlobalGameObjects::CameraController()->SetPosition({ -3 * side, 5.25f, -12.5f });
+            SceneObject* thing = ObjectPool::Spawn(type, Helper::ProjectScreenToWorldPositionWithFixedY({ 640, 130 }, 0));
+            player.Frames(10);
+            const Vector2 start = player.PlaceOf(thing);
+            const Vector2 finger(640 + 600 * side, height);
+            ScriptedInput::PressFinger(1, start);
+            for (int i = 1; i <= 60; ++i)
+            {
+                ScriptedInput::MoveFinger(1, Lerp(start, finger, static_cast<float>(i) / 60));
+                player.Frames(1);
+            }
+            const float view = Camera::Game()->transform()->position().x;
+            player.Wait(1);
+            EXPECT_GT(side * (Camera::Game()->transform()->position().x - view), 1);
+            EXPECT_NEAR(player.PlaceOf(thing).x, finger.x, 40);
+            const float x = thing->transform()->position().x;
+            ScriptedInput::LiftFinger(1);
+            player.Wait(0.5f);
+            EXPECT_NEAR(thing->transform()->position().x, x, 0.3f);
+            ObjectPool::GetInstance().TryToPoolObject(thing, true);
+        }
+}
+
 TEST_F(HandTest, TheViewGoesAfterASheepAndThenFollowsTheHandAgain)
 {
     const Transform& view = *Camera::Game()->transform();

@@ -84,7 +84,7 @@ void DragAndTossable::InputUpdate(Vector2 delta, Vector2 screenPos, HeightMode h
     // A finger is never quite still: what is only tapped stays where it lies.
     constexpr float stillness = 10;                     // pixels
     if (!mTriggeredDrag && mDelta.magnitude() < stillness && mInputDuration <= Toss::THROW_INPUT_TIME)
-        return mToss.Add({}, Time::DeltaTime());
+        return mToss.Add({}, Time::DeltaTime(), true);
     if (!std::exchange(mTriggeredDrag, true))
         OnObjectDragged();
 
@@ -95,7 +95,7 @@ void DragAndTossable::InputUpdate(Vector2 delta, Vector2 screenPos, HeightMode h
     const Vector3 motion = transform()->position() - before;
     // Being picked up from the ground is no throw.
     const float pickedUp = std::max(std::min(transform()->position().y, LowestHeight()) - before.y, 0.f);
-    mToss.Add(motion + Vector3::up() * (LieOnObstacles() - pickedUp), Time::DeltaTime());
+    mToss.Add(motion + Vector3::up() * (LieOnObstacles() - pickedUp), Time::DeltaTime(), heightMode == HeightMode::kModeDynamic);
     if (mShadow)
         mShadow->SetDirty();
     mInputHandler->ApplyCameraScrolling(screenPos, mInputStart, true, false);

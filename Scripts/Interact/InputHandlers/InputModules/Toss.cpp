@@ -1,15 +1,30 @@
 #include "Scripts/Interact/InputHandlers/InputModules/Toss.h"
 
+#include "Engine/Core/SceneObject.h"
+#include "Engine/Graphics/Camera.h"
+
 #include <algorithm>
+#include <utility>
+
+static Vector2 View()
+{
+    const Camera* camera = Camera::Game();
+    return camera ? camera->transform()->position() : Vector3();
+}
 
 void Toss::Clear()
 {
     mPastMoves = {};
     mPastIndex = 0;
+    mView = View();
 }
 
-void Toss::Add(Vector3 movement, float seconds)
+void Toss::Add(Vector3 movement, float seconds, bool isUnderFinger)
 {
+    const Vector2 scrolled = View() - std::exchange(mView, View());
+    const auto without = [](float way, float scroll) { return way - std::clamp(scroll, std::min(way, 0.f), std::max(way, 0.f)); };
+    if (isUnderFinger)
+        movement = { without(movement.x, scrolled.x), without(movement.y, scrolled.y), movement.z };
     mPastIndex = (mPastIndex + 1) % PAST_ENTRIES;
     mPastMoves[mPastIndex] = { movement, seconds };
 }

@@ -17,7 +17,8 @@ public:
     static constexpr float MAX_THROW_FORCE_Y = 10;
 
     void Clear();
-    void Add(Vector3 movement, float seconds);                  // of one frame
+    // Of one frame. What hangs under a finger goes along when the view scrolls, too: that's no swing.
+    void Add(Vector3 movement, float seconds, bool isUnderFinger);
 
     // What counts now. Less time than that: the press was shorter.
     struct Swing
@@ -39,4 +40,5 @@ private:
     };
     std::array<MoveDelta, PAST_ENTRIES> mPastMoves;
     size_t mPastIndex = 0;                                      // the latest
+    Vector2 mView;                                              // where the camera was then
 };

@@ -181,17 +181,18 @@ void SheepInputHandler::UpdateModeMove(Vector2 screenPos, Vector2 delta, HeightM
     // At the ground it can't follow the finger further down, so it comes nearer to the viewer: to where the finger points.
     if (heightMode != HeightMode::kModeFixZ && target.y < ground)
     {
-        target = Helper::ProjectScreenToWorldPositionWithFixedY(screenPos + mTouchOffset, ground);
-        target.z = std::max(target.z, mMin.z);
+        const float depth = Helper::ProjectScreenToWorldPositionWithFixedY(screenPos + mTouchOffset, ground).z;
+        target = Helper::ProjectScreenToWorldPositionWithFixedZ(screenPos + mTouchOffset, std::max(depth, mMin.z));
     }
     target.y = std::max(target.y, minimum);
     touchPosition = target;
     target.y = HeightOf(target, minimum, heightMode);
     target = mInputHandler->ClampInScreenBounds(target, true, true);
     target.x = std::min(std::max(target.x, mMin.x), mMax.x);
-    // Along the far and the near fence it doesn't creep sideways.
+    // With a pad it doesn't creep sideways along the far and the near fence.
+    const bool isUnderFinger = heightMode == HeightMode::kModeDynamic;
     const bool isAtFence = target.z <= mMin.z || std::abs(target.z - mMax.z) < 0.01f;
-    if (isAtFence && std::abs(delta.x) <= 0.01f)
+    if (!isUnderFinger && isAtFence && std::abs(delta.x) <= 0.01f)
         target.x = position.x;
 
     const Vector3 motion = target - position;
@@ -199,7 +200,7 @@ void SheepInputHandler::UpdateModeMove(Vector2 screenPos, Vector2 delta, HeightM
     // Being picked up from the ground is no throw.
     const float pickedUp = std::max(std::min(target.y, minimum) - position.y, 0.f);
     const float pressedDown = std::max(mSheepMover->groundHeight() - target.y, 0.f);
-    mToss.Add(motion + Vector3::up() * (pressedDown - pickedUp), Time::DeltaTime());
+    mToss.Add(motion + Vector3::up() * (pressedDown - pickedUp), Time::DeltaTime(), isUnderFinger);
     mInputHandler->ApplyCameraScrolling(screenPos, mInputStart, true, false);
 }
 
