@@ -117,13 +117,12 @@ bool FruitTree::OnTapSuccess(Vector2, bool justCleanUp, ActivatedByInputMethod)
 
 void FruitTree::ThrowFruit(int index)
 {
-    static constexpr Vector3 kBeforeTheTrunk(0, 0, -0.5f);      // which it would bounce off
     Fruit& fruit = fruits[static_cast<size_t>(index)];
     const Vector3 force = GetForce(fruit, fruit.GetNumHarvests());
     fruit.Harvest(regrowFruit);
     FruitsChanged();
 
-    SceneObject* thrown = ObjectPool::Spawn(poolType, fruit.position() + kBeforeTheTrunk);
+    SceneObject* thrown = ObjectPool::Spawn(poolType, fruit.position());
     if (!thrown)
         return;
     thrown->transform()->setLocalScale(Vector3::one());

@@ -6,6 +6,7 @@
 #include "Scripts/General/LayerID.h"
 #include "Scripts/Interact/InputHandlers/InputModules/TossableItem.h"
 #include "Scripts/Items/ItemCollider.h"
+#include "Scripts/World/WorldConstraints.h"
 #include "Scripts/World/WorldGenerator.h"
 
 const ComponentClass<Item> Item::registered = ComponentClass<Item>("Item")
@@ -44,6 +45,9 @@ bool Item::GetTargetPosition(const IItemUser* itemUser, Vector3& targetPosition)
     }
     const bool isBehind = user.z < position.z && !Get<TossableItem>();
     targetPosition = position + Vector3(x, offset.y, isBehind ? -offset.z : offset.z);
+    // What has rolled out of the pasture a little is used from its edge.
+    if (const WorldConstraints* world = GlobalGameObjects::WorldConstraints())
+        targetPosition.z = Clamp(targetPosition.z, world->worldMin.y, world->worldMax.y);
     return true;
 }
 

@@ -75,7 +75,7 @@ TEST_F(GivingPropsTest, FruitFallsDownFromItsTree)
     for (const auto& [kind, fruit] : kinds)
         for (int round = 0; round < 5; ++round)
         {
-            SceneObject* tree = New(kind);
+            SceneObject* tree = New(kind, { 0, 0, 0.7f * static_cast<float>(round) });
             player.Frames(2);
             tree->Get<FruitTree>()->GrowAll();
             for (int i = 0; i < 3; ++i)
@@ -93,6 +93,7 @@ TEST_F(GivingPropsTest, FruitFallsDownFromItsTree)
             for (SceneObject* one : thrown)
             {
                 EXPECT_LT(one->transform()->position().y, 0.5f) << NameOf(fruit);
+                EXPECT_GT(one->transform()->position().z, -1) << NameOf(fruit) << ": no sheep's mouth gets there";
                 Pool().TryToPoolObject(one, true);
             }
             Pool().TryToPoolObject(tree, true);

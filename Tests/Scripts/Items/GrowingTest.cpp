@@ -81,7 +81,7 @@ TEST_F(GrowingTest, FruitsRipenOneByOneAndAreThrownDown)
     const SceneObject* apple = Pool().GetObjectsInPasture(kFruitApple)[0];
     EXPECT_EQ(apple->Get<Consumable>()->consumeValue(), 5);
     Wait(5);
-    EXPECT_LT(apple->transform()->position().z, -0.5f);     // before the tree
+    EXPECT_LT(apple->transform()->position().z, -0.25f);    // before the trunk
 
     ClassInfo::Of<FruitTree>().FindSaved("fruitHarvests")->read(*tree, "0,");
     EXPECT_EQ(ripe(), 1u);                                  // the rest is unripe

@@ -62,6 +62,17 @@ TEST_F(ItemsTest, AUserStandsOnItsOwnSideUnlessThatIsBlocked)
     EXPECT_TRUE(Item::Find<Prop>(5, {}, &user).empty());
 }
 
+TEST_F(ItemsTest, NobodyLeavesThePastureForWhatLiesJustBeyondIt)
+{
+    user.position = { 3, 0, 5 };
+    for (const auto& [lies, stands] : { std::pair(-0.8f, 0.f), std::pair(10.2f, 10.f) })
+    {
+        Vector3 place;
+        EXPECT_TRUE(PutProp({ 0, 0, lies })->GetTargetPosition(&user, place));
+        EXPECT_EQ(place, Vector3(1, 0, stands));
+    }
+}
+
 TEST_F(ItemsTest, OnlyWhatIsSwitchedOnIsFoundAlsoBehindOtherColliders)
 {
     Prop* near = PutProp({ 1, 0, 5 });
