@@ -33,7 +33,9 @@ void Ghost::Start()
 void Ghost::Init()
 {
     using State = Tutorial::TutorialState;
-    if (TutorialSystem::IsTutorialFinished<AdventureGhostHunt>() && TutorialSystem::GetTutorialState<AdventureTreasureHuntStake>() == State::kStateAvailable)
+    // The hunt that frees it waits in the queue while there is no stake, as in the other lands.
+    if (TutorialSystem::IsTutorialFinished<AdventureGhostHunt>() && TutorialSystem::GetTutorialState<AdventureTreasureHuntStake>() == State::kStateAvailable
+        && !TutorialSystem::IsTutorialQueued<AdventureTreasureHuntStake>())
         return ShowGhost();
     if (!TutorialSystem::IsTutorialActive<AdventureGhostHunt>())
         return;

@@ -337,6 +337,12 @@ Tutorial::TutorialState TutorialSystem::GetTutorialState(ClassInfo tutorial)
     return found ? found->GetState() : kStateLocked;
 }
 
+bool TutorialSystem::IsTutorialQueued(ClassInfo tutorial)
+{
+    const Tutorial* found = GetTutorial(tutorial);
+    return found && GetInstance()->IsQueued(*found);
+}
+
 float TutorialSystem::GetTutorialProgress(ClassInfo tutorial)
 {
     const Tutorial* found = GetTutorial(tutorial);

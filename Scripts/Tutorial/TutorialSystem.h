@@ -72,6 +72,8 @@ public:
     template <class T> static bool IsTutorialActive() { return IsTutorialActive(Class<T>()); }
     static bool IsTutorialFinished(ClassInfo tutorial) { return GetTutorialState(tutorial) == TutorialState::kStateDone; }
     template <class T> static bool IsTutorialFinished() { return IsTutorialFinished(Class<T>()); }
+    static bool IsTutorialQueued(ClassInfo tutorial);                   // it waits for its turn, or for what it is about
+    template <class T> static bool IsTutorialQueued() { return IsTutorialQueued(Class<T>()); }
     static float GetTutorialProgress(ClassInfo tutorial);               // 0..1 of its steps
     template <class T> static float GetTutorialProgress() { return GetTutorialProgress(Class<T>()); }
     static Tutorial* GetTutorial(ClassInfo tutorial);                   // none: there is no such tutorial

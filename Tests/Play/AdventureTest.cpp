@@ -43,6 +43,8 @@ class AdventurePaintScarecrow;
 class AdventurePiratesHat;
 class AdventureStake;
 class AdventureTreasureHuntScarecrow;
+class AdventureTreasureHuntStake;
+class AdventureTreasureHuntStakeStart;
 class TutorialMushroom;
 
 using enum ObjectPool::ObjectType;
@@ -152,6 +154,22 @@ TEST_F(AdventureTest, TheGhostComesWithTheNight)
     clock.setTimeValue(0.95f);
     player.Wait(1);
     EXPECT_TRUE(ghost->activeInTree());
+}
+
+// Also while the player looks for the last piece of the map in other lands.
+TEST_F(AdventureTest, AGhostThatHasFlownHomeStaysThere)
+{
+    for (const ClassInfo earlier : { ClassInfo::OfDeclared<AdventureChestStart>(), ClassInfo::OfDeclared<AdventureGhostHunt>() })
+        TutorialSystem::GetTutorial(earlier)->SetState(Tutorial::TutorialState::kStateDone);
+    GlobalGameObjects::AdventureDisplay()->ShowBook();
+    ASSERT_TRUE(player.TravelTo(kWildWest));
+    const auto isSeen = [] { return Scenes::Named("Ghost")->FindNamed("Picture")->activeInTree(); };
+    EXPECT_TRUE(isSeen());
+    ObjectPool::Spawn(kPropStake, Vector3(1, 0, 3));
+    TutorialSystem::ShowTutorial<AdventureTreasureHuntStakeStart>();
+    ASSERT_TRUE(reader.ReadUntil(TutorialSystem::IsTutorialActive<AdventureTreasureHuntStake>, 5));
+    ASSERT_TRUE(player.TravelTo(kWinter) && player.TravelTo(kWildWest));
+    EXPECT_FALSE(isSeen());
 }
 
 // Whoever puts up the fountain in the middle of the night reads the last page in the sun.
