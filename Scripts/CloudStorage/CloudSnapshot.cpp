@@ -71,6 +71,8 @@ bool IsOfGame(const std::string& name)
     return std::ranges::any_of(SaveGameFiles::GetAllGroups(), [&](const std::string& group) { return SaveGameFiles::GetCompleteFileName(group) == "/" + name; });
 }
 
+bool IsLand(const std::string& name) { return name.starts_with("plm2_SpecificObjects_") && IsOfGame(name); }
+
 // By their names within the folder.
 std::vector<std::string> SaveFiles(const std::string& folder)
 {
@@ -161,8 +163,9 @@ Bytes CloudSnapshot::CompressSavegame()
             Files::Delete(folder + name);
             continue;
         }
-        // What else lies there comes along, unless the other device would refuse it, and the game with it.
-        if (StaysOnDevice(name) || !LiesInFolder(name) || (!IsOfGame(name) && !SaveGameDeserializer::IsWhole(folder + name)))
+        // For a damaged copy the other device would refuse the game, for a damaged land it would go back to its own.
+        const bool isNeeded = IsOfGame(name) && !IsLand(name);
+        if (StaysOnDevice(name) || !LiesInFolder(name) || (!isNeeded && !SaveGameDeserializer::IsWhole(folder + name)))
             continue;
         const Bytes content = ReadSaveFile(folder + name);
         AddLength(lengths, kLength + name.size() + content.size());
@@ -210,10 +213,10 @@ bool CloudSnapshot::UncompressSavegame(const Bytes& container)
         throw FormatError("The snapshot holds no game");
 
     const std::string folder = SaveGameFiles::GetFilePath(true);
-    // Lands that the other device doesn't have begin anew: nothing was saved there.
+    // Lands that the other device doesn't have, or only damaged, begin anew: no two games mix.
     const Bytes nothing = ToBytes("<pellmoor2>\r\n</pellmoor2>\r\n");
     for (const std::string& name : SaveFiles(folder))
-        if (name.starts_with("plm2_SpecificObjects_") && IsOfGame(name) && !isThere(name))
+        if (IsLand(name) && !isThere(name))
             files.emplace_back(name, nothing);
 
     // What else the player keeps there waits until the game holds.

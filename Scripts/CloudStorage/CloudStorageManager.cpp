@@ -101,9 +101,10 @@ Routine CloudStorageManager::Begin()
         mKnownGames.clear();                            // the cloud has more of it than this device
         lastAutoSyncTime = 0;
     }
-    const bool isFetched = !mFetched.empty();
-    if (isFetched)
-        mKnownGames = std::exchange(mFetched, "");
+    const std::string fetched = std::exchange(mFetched, "");
+    const bool isFetched = !fetched.empty() && SaveGameManager::FoundGame() != SaveGameRescue::Result::kEarlier;
+    if (isFetched)                                      // else it was damaged, and this is the game before
+        mKnownGames = fetched;
     CheckForAutosync();
     if (!isFetched)
         co_return;

@@ -221,6 +221,22 @@ TEST_F(CloudSavesTest, ALostGameComesBackFromTheCloud)
     Picture("back");
 }
 
+// The disk loses it, and the tablet's own game is back: that one doesn't take the other's place in the cloud.
+TEST_F(CloudSavesTest, AFetchedGameThatIsLostIsStillInTheCloud)
+{
+    PlayOnPhone(111);
+    TakeUp("tablet", 3);
+    Tap("ok");
+    GlobalGameObjects::CloudStorageManager()->ResolveLocalConflictWithCloud();
+    Files::WriteText(Files::InternalFolder() + "plm2_Manager.xml", "damaged");
+    ASSERT_TRUE(WaitForReload());
+    player->TakeProblems();
+    EXPECT_NE(Gems(), 111);
+    TakeUp("tablet", 5);
+    EXPECT_TRUE(Asks(ConflictType::Local));
+    EXPECT_EQ(GemsInCloud(), 111);
+}
+
 TEST_F(CloudSavesTest, TheFirstGameInTheCloudReplacesNone)
 {
     TakeUp("phone", 1);

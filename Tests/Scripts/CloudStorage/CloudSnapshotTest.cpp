@@ -161,6 +161,17 @@ TEST_F(CloudSnapshotTest, OtherFilesDontKeepTheGameFromTravelling)
     EXPECT_TRUE(Restore(CloudSnapshot::CreateSnapshot({ .deviceName = "Phone" })));
 }
 
+// The other device would take it for damage of its own, and go back to the game before.
+TEST_F(CloudSnapshotTest, ADamagedLandStaysBehind)
+{
+    for (const char* land : { "damaged", "<pellmoor2><Tree_Game" })
+    {
+        Files::WriteText(Files::InternalFolder() + "plm2_SpecificObjects_kFarm.xml", land);
+        EXPECT_TRUE(Restore(CloudSnapshot::CreateSnapshot({ .deviceName = "Phone" }))) << land;
+        EXPECT_EQ(ReadSave("plm2_SpecificObjects_kFarm.xml"), Save("")) << land;
+    }
+}
+
 TEST_F(CloudSnapshotTest, SummariesAreReadAsFarAsTheyGo)
 {
     const struct
