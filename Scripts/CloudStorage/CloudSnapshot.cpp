@@ -152,6 +152,7 @@ Bytes CloudSnapshot::CompressSavegame()
     std::vector<std::string> names = SaveFiles(folder);
     if (std::ranges::find(names, kManager) == names.end())
         names = SaveFiles(folder = SaveGameFiles::GetFilePath(false));
+    std::ranges::stable_partition(names, &IsOfGame);    // what else lies there comes along as long as there's room
 
     Bytes lengths, entries;
     size_t count = 0;
@@ -168,7 +169,10 @@ Bytes CloudSnapshot::CompressSavegame()
         if (StaysOnDevice(name) || !LiesInFolder(name) || (!isNeeded && !SaveGameDeserializer::IsWhole(folder + name)))
             continue;
         const Bytes content = ReadSaveFile(folder + name);
-        AddLength(lengths, kLength + name.size() + content.size());
+        const size_t length = kLength + name.size() + content.size();
+        if (!IsOfGame(name) && lengths.size() + entries.size() + length + 2 * kLength > kMostBytes)
+            break;
+        AddLength(lengths, length);
         AddLength(entries, name.size());
         Add(entries, ToBytes(name));
         Add(entries, content);
@@ -219,7 +223,7 @@ bool CloudSnapshot::UncompressSavegame(const Bytes& container)
         if (IsLand(name) && !isThere(name))
             files.emplace_back(name, nothing);
 
-    // What else the player keeps there waits until the game holds.
+    // What else the player keeps there waits until the game holds, and replaces nothing.
     const auto others = std::ranges::partition(files, &IsOfGame, &std::pair<std::string, View>::first);
     const auto encrypted = [](View content) { return SaveGameFiles::GetEncryptionKey()({ content.begin(), content.end() }); };
     SaveFileSet set;
@@ -228,6 +232,7 @@ bool CloudSnapshot::UncompressSavegame(const Bytes& container)
     if (!set.Replace())
         return false;
     for (const auto& [name, content] : others)
-        Files::Write(folder + name, encrypted(content));
+        if (!Files::Exists(folder + name))
+            Files::Write(folder + name, encrypted(content));
     return true;
 }

@@ -134,30 +134,36 @@ TEST_F(CloudSnapshotTest, BringsTheGameToAnotherDevice)
     EXPECT_EQ(Text::Join({ texts.date, texts.playTime, texts.sheep, texts.gems, texts.deviceName, read.installationID }, "|"), "28.09.2022|01:30|7|12|Box 2|id");
 }
 
-// Copies that the player keeps in a folder of their own travel along.
+// Copies that the player keeps in a folder of their own travel along, but replace none.
 TEST_F(CloudSnapshotTest, OtherFilesWaitUntilTheGameHolds)
 {
     const std::string copy = "copy/plm2_Manager.xml";
-    WriteSave(copy, "other copy");
-    const Bytes snapshot = CloudSnapshot::CreateSnapshot({ .deviceName = "Phone" });
     WriteSave(copy, "copy");
+    const Bytes snapshot = CloudSnapshot::CreateSnapshot({ .deviceName = "Phone" });
+    Files::Delete(Files::InternalFolder() + copy);
     const std::string inTheWay = Files::InternalFolder() + "plm2_saved";
     Files::MakeFolder(inTheWay);
     EXPECT_FALSE(Restore(snapshot));
-    EXPECT_EQ(ReadSave(copy), Save("copy"));
+    EXPECT_EQ(ReadSave(copy), "");
     std::filesystem::remove(inTheWay);
     EXPECT_TRUE(Restore(snapshot));
-    EXPECT_EQ(ReadSave(copy), Save("other copy"));
+    EXPECT_EQ(ReadSave(copy), Save("copy"));
+    WriteSave(copy, "another copy");
+    EXPECT_TRUE(Restore(snapshot));
+    EXPECT_EQ(ReadSave(copy), Save("another copy"));
     EXPECT_FALSE(Files::Exists(Files::InternalFolder() + copy + ".last"));
 }
 
-// The old versions that a file synchroniser keeps, a name that's refused, a copy that's damaged.
+// The old versions that a file synchroniser keeps, a name that's refused, a copy that's damaged, more than a device takes.
 TEST_F(CloudSnapshotTest, OtherFilesDontKeepTheGameFromTravelling)
 {
     for (const char* name : { ".versions/plm2_Manager.xml", "plm2_Manager 12:30.xml" })
         WriteSave(name, "copy");
     EXPECT_TRUE(Restore(CloudSnapshot::CreateSnapshot({ .deviceName = "Phone" })));
     Files::WriteText(Files::InternalFolder() + "copy/plm2_Manager.xml", "damaged");
+    EXPECT_TRUE(Restore(CloudSnapshot::CreateSnapshot({ .deviceName = "Phone" })));
+    for (int i = 0; i < 9; ++i)
+        Files::WriteText(Files::InternalFolder() + Format("copy/{0}.xml", i), Save(std::string(8 << 20, ' ')));
     EXPECT_TRUE(Restore(CloudSnapshot::CreateSnapshot({ .deviceName = "Phone" })));
 }
 
