@@ -61,7 +61,10 @@ bool CloudStorageManager::IsCloudStorageAvailable()
 void CloudStorageManager::Synchronize()
 {
     if (CloudStorageManager* manager = GlobalGameObjects::CloudStorageManager())
+    {
+        manager->mHasFailed = false;
         manager->StartSync();
+    }
 }
 
 void CloudStorageManager::ShowSnapshots(const std::string& title) { Service().ShowSnapshots(title, false, true, MODULE); }
@@ -142,7 +145,8 @@ void CloudStorageManager::StartSync()
         return;
     mSyncTries = 0;
     mGivingUp = StartRoutine(GiveUpLater());
-    ChangeNotification(Pending);
+    if (!mHasFailed)
+        ChangeNotification(Pending);
 }
 
 void CloudStorageManager::StopSync(bool updateLastSyncTime)
@@ -519,6 +523,8 @@ CloudStorageDisplay::NotificationState CloudStorageManager::Notification() const
 
 void CloudStorageManager::ChangeNotification(CloudStorageDisplay::NotificationState state, const char* text)
 {
+    if (state != Pending)
+        mHasFailed = state == Failed;
     if (!mDisplay && state == Pending)
         mDisplay = CloudStorageDisplay::Create();
     if (mDisplay)

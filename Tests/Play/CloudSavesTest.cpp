@@ -335,6 +335,11 @@ TEST_F(CloudSavesTest, WithoutANetworkTheGameGoesOn)
     EXPECT_TRUE(Says("The cloud is out of reach right now."));
     Picture("failed");
     EXPECT_EQ(cloud.LastAutoSyncTime(), last);
+    player->Wait(4);
+    AppEvents::Pause(true);
+    AppEvents::Pause(false);
+    player->Wait(2);
+    EXPECT_EQ(cloud.Notification(), Notification::None) << "that was told already";
     Tap("SettingsButton");
     Tap("button_saved_games");
     EXPECT_TRUE(Says("No connection to the cloud"));
