@@ -74,8 +74,8 @@ static bool EndWork(const std::string& mark)
 bool SaveFileSet::FinishInterrupted()
 {
     const auto takePlace = [lastStay = Files::Exists(AgainMark())](const std::string& path) {
-        const bool isGone = !Files::Exists(path) || (lastStay && Files::Exists(Last(path)));
-        return (isGone || Files::Move(path, Last(path))) && Files::Move(New(path), path);
+        const bool becomesLast = Files::Exists(path) && !(lastStay && Files::Exists(Last(path)));
+        return (!becomesLast || Files::Move(path, Last(path))) && Files::Move(New(path), path);
     };
     if (DoNewHold() && !(ForAll(".new", takePlace) && Files::Delete(OldMark()) && EndWork(AgainMark()) && EndWork(SavedMark())))
         return false;

@@ -25,8 +25,8 @@ std::vector<std::string> DamagedGroups(PathOf* pathOf)
 {
     std::vector<std::string> groups = SaveGameFiles::GetAllGroups();
     std::erase_if(groups, [&](const std::string& group) {
-        const bool isNew = IsLand(group) && !Files::Exists(Current(group)) && !Files::Exists(Before(group));
-        return isNew || group == SaveGameFiles::FILENAME_LOCAL_DATA || SaveGameDeserializer::IsWhole(pathOf(group));
+        const bool isUnsaved = IsLand(group) && !Files::Exists(Current(group)) && !Files::Exists(Before(group));
+        return isUnsaved || group == SaveGameFiles::FILENAME_LOCAL_DATA || SaveGameDeserializer::IsWhole(pathOf(group));
     });
     return groups;
 }
@@ -74,9 +74,9 @@ SaveGameRescue::Result SaveGameRescue::Run()
     const std::vector<std::string> damagedBefore = DamagedGroups(&Before);
     if (!damagedBefore.empty() && IsClosed(&Before))
         return Result::kLocked;
-    bool isNew = false;
+    bool isNews = false;                                // to the player
     for (const std::string& group : damaged)
-        isNew |= KeepCopy(Current(group)) || !IsLand(group);
+        isNews |= KeepCopy(Current(group)) || !IsLand(group);
     // A land that's lost in both is no reason to stay.
     const auto isLost = [&](const std::string& group) { return IsLand(group) && std::ranges::find(damaged, group) != damaged.end(); };
     if (damagedBefore.size() < damaged.size() && std::ranges::all_of(damagedBefore, isLost))
@@ -84,7 +84,7 @@ SaveGameRescue::Result SaveGameRescue::Run()
     // Of two damaged games, the whole files are the most that there is.
     if (std::ranges::count_if(damaged, &Mend) == std::ssize(damaged))
         return Result::kEarlier;
-    return isNew ? Result::kDamaged : Result::kWhole;
+    return isNews ? Result::kDamaged : Result::kWhole;
 }
 
 bool SaveGameRescue::Mend(const std::string& group)

@@ -10,13 +10,13 @@ public:
     enum class Result
     {
         kWhole,                                 // or there is no game yet, or the player knows what is damaged
-        kEarlier,                               // it's now the save before
-        kDamaged,                               // that one is, too: what can still be read counts
+        kEarlier,                               // the save before is back, or its files where this one's were damaged
+        kDamaged,                               // something is so in both: what can still be read counts
         kLocked,                                // written with another key, or for another user's eyes only. It must stay as it is
     };
     static Result Run();
 
-    // Takes that file alone from the game to go back to. False when it isn't damaged, or is there as well.
+    // Takes that file alone from the game to go back to. False when it isn't damaged, is damaged there as well, or can't be moved.
     static bool Mend(const std::string& group);
 
     // Of a damaged file, before it's replaced. Each damage has a copy of its own; a file that can't be read at all is moved.
