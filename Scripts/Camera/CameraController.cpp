@@ -411,8 +411,7 @@ float CameraController::EdgeFactor(float movement) const
 void CameraController::DampMovement()
 {
     static constexpr float kPerSecond = 6.6666665f;
-    static constexpr float kStandstill = 0.010000001f;
-    if (mMoveDelta.sqrMagnitude() > kStandstill)
+    if (mMoveDelta.magnitude() > kStandstill)
         mMoveDelta -= mMoveDelta * (Ticker::kTick * kPerSecond);
     else
         mMoveDelta = {};

@@ -77,6 +77,7 @@ private:
     static const ComponentClass<CameraController> registered;
 
     static constexpr Vector3 kDefaultGamePosition = { 0, 5.25f, -12.5f };
+    static constexpr float kStandstill = 0.1f;          // units per second: what is slower stops
 
     bool isBlocked() const { return mState == CameraState::kBlockUserInputs; }
 

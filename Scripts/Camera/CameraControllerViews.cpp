@@ -181,19 +181,18 @@ void CameraController::ScrollToPoint(Vector3 worldPos, Vector3 targetScreenPos, 
 Routine CameraController::Scroll(Vector3 worldPos, Vector3 targetScreenPos, float speedFactor)
 {
     static constexpr float kSpeed = 10;
-    static constexpr float kClose = 1.4f;               // pixels
     while (true)
     {
         const Vector3 onScreen = mCamera->WorldToScreen(worldPos);
         const float off = mCamera->ScreenToWorld({ onScreen.x, onScreen.y, 1 }).x - mCamera->ScreenToWorld({ targetScreenPos.x, targetScreenPos.y, 1 }).x;
         const ObjectBounds inner = innerBounds();
         const float place = transform()->position().x;
-        const bool isThere = std::abs(onScreen.x - targetScreenPos.x) <= kClose;
         const bool isAtEnd = off > 0 ? place >= inner.maxX : place <= inner.minX;
         const bool playerMoves = (mInputHandler && mInputHandler->HasUserInput()) || mGamepadAxisMoved;
-        if (isThere || isAtEnd || playerMoves)
+        const float speed = speedFactor * Clamp(off, -1.f, 1.f) * kSpeed;
+        if (std::abs(speed) <= kStandstill || isAtEnd || playerMoves)
             co_return;
-        mMoveDelta.x = speedFactor * Clamp(off, -1.f, 1.f) * kSpeed;
+        mMoveDelta.x = speed;
         co_await NextFrame();
     }
 }

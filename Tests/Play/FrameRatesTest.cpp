@@ -73,6 +73,16 @@ public:
         player.Wait(1);
         return View().CameraPosition().z - home.z;
     }
+    float WayToTheMouseAfterTheGameMovedTheView()
+    {
+        View().ScrollToPoint({ 1, 0, 3 }, { 640, 200 }, 1);
+        player.Wait(6);
+        const float before = View().CameraPosition().x;
+        ScriptedInput::MoveMouse({ 1100, 200 });
+        ScriptedInput::TurnWheel(2);
+        player.Wait(1);
+        return View().CameraPosition().x - before;
+    }
     float WayOfARollingSheep()
     {
         const FlockSheep& sheep = IdleSheep(-4);
@@ -163,6 +173,7 @@ TEST_F(FrameRatesTest, WhatHappensOnThePastureIsTheSameAtEveryRate)
         { "the slide of a flung view", &FrameRatesTest::SlideOfAFlungView, 0.05f },
         { "where the view rests beyond the pasture's end", &FrameRatesTest::PlaceBeyondThePasturesEnd, 0.01f },
         { "the way of one notch of the wheel", &FrameRatesTest::WayOfOneNotch, 0.02f },
+        { "the way to the mouse after the game has moved the view", &FrameRatesTest::WayToTheMouseAfterTheGameMovedTheView, 0.02f },
         { "the way of a rolling sheep", &FrameRatesTest::WayOfARollingSheep, 0.15f },
         { "the way of an apple", &FrameRatesTest::WayOfAnApple, 0.1f },
         { "the slide of the flung shop", &FrameRatesTest::SlideOfTheShop, 0.15f },
