@@ -14,6 +14,18 @@ static constexpr float kSpeed = 4;                      // times a second
 
 void DekoGrass::Start() { mDefaultPosition = transform()->position(); }
 
+void DekoGrass::Hide()
+{
+    if (++mCovers == 1)
+        MoveTowards(-1);
+}
+
+void DekoGrass::Show()
+{
+    if (--mCovers == 0)
+        MoveTowards(1);
+}
+
 void DekoGrass::MoveTowards(float direction)
 {
     StopRoutine(mMotion);

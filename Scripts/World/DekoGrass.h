@@ -8,8 +8,8 @@
 class DekoGrass : public Behaviour
 {
 public:
-    void Hide() { MoveTowards(-1); }
-    void Show() { MoveTowards(1); }
+    void Hide();                                        // something comes to stand on it; each ends with its own Show
+    void Show();
 
 protected:
     void Start() override;
@@ -20,6 +20,7 @@ private:
     Routine Move(float direction);
     void ShowPictures(bool shown);
 
+    int mCovers = 0;                                    // things that stand on it
     float mProgress = 1;                                // 1: fully shown
     Vector3 mDefaultPosition;
     RoutineHandle mMotion;

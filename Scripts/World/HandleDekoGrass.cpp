@@ -6,7 +6,7 @@
 #include "Engine/Physics/Physics.h"
 #include "Scripts/World/DekoGrass.h"
 
-#include <algorithm>
+#include <utility>
 
 const ComponentClass<HandleDekoGrass> HandleDekoGrass::registered = ComponentClass<HandleDekoGrass>("HandleDekoGrass")
     .Field("range", &HandleDekoGrass::range);
@@ -25,6 +25,13 @@ Routine HandleDekoGrass::HideGrass()
     Follow();
 }
 
+static void LetGo(const std::vector<Ref<DekoGrass>>& tufts)
+{
+    for (const Ref<DekoGrass>& grass : tufts)
+        if (grass && grass->isActiveAndEnabled())
+            grass->Show();
+}
+
 void HandleDekoGrass::Follow()
 {
     const std::vector<Ref<DekoGrass>> before = std::exchange(mHidden, {});
@@ -34,14 +41,7 @@ void HandleDekoGrass::Follow()
             grass->Hide();
             mHidden.emplace_back(grass);
         }
-    for (const Ref<DekoGrass>& grass : before)
-        if (grass && grass->isActiveAndEnabled() && std::find(mHidden.begin(), mHidden.end(), grass) == mHidden.end())
-            grass->Show();
+    LetGo(before);                                      // only now: what is still below it stays down
 }
 
-void HandleDekoGrass::Disabled()
-{
-    for (const Ref<DekoGrass>& grass : std::exchange(mHidden, {}))
-        if (grass && grass->isActiveAndEnabled())
-            grass->Show();
-}
+void HandleDekoGrass::Disabled() { LetGo(std::exchange(mHidden, {})); }

@@ -79,6 +79,11 @@ TEST_F(DecorationsTest, TuftsDuckBelowWhatStandsOnThem)
     prop->Follow();
     Steps(15, 0.02);
     EXPECT_EQ(heights(), "vv^");
+    auto* neighbour = Put<HandleDekoGrass>("Neighbour", { 1.5f, 0, 5 });
+    Steps(15, 0.02);
+    neighbour->object()->setActive(false);                  // the tuft between them is still covered
+    Steps(15, 0.02);
+    EXPECT_EQ(heights(), "vv^");
     DestroyNow(prop->object());
     Steps(15, 0.02);
     EXPECT_EQ(heights(), "^^^");
