@@ -20,14 +20,15 @@ const ComponentClass<ResourceShopModule> ResourceShopModule::registered = Compon
 
 Resource ResourceShopModule::GetResourceType() const { return mParent->GetResourceType(); }
 
-// Number and picture in a row, with equal gaps.
+// Number and picture in a row, with equal gaps. All boxes have the gems' colour: a star or a petal is lost on its own.
 void ResourceShopModule::AddPriceBox(SceneObject& root, Vector2 place, Resource currency, int price) const
 {
-    const ResourceDisplay::ResourceGraphics& look = GlobalGameObjects::ResourceDisplay()->GetGraphicsForResource(currency);
+    const ResourceDisplay& display = *GlobalGameObjects::ResourceDisplay();
+    const ResourceDisplay::ResourceGraphics& look = display.GetGraphicsForResource(currency);
     SceneObject* box = SceneObject::Create("PriceBox", &root);
     box->setLayer(root.layer());
     box->transform()->setLocalPosition({ place, -0.25f });
-    AddBox(*box, buttonSize, 0.3f, { 0, 0, -0.1f }, look.buttonColor);
+    AddBox(*box, buttonSize, 0.3f, { 0, 0, -0.1f }, display.GetGraphicsForResource(Resource::Gem).buttonColor);
 
     const float edge = 0.1f * buttonSize.y + 0.05f;
     const float iconWidth = 0.75f * buttonSize.y;
