@@ -77,7 +77,7 @@ void FlockSizeDisplay::CreateText()
 {
     SceneObject* text = SceneObject::Create("FlockSize_Text", mRoot);
     text->setLayer(LayerID::UI);
-    text->transform()->setLocalScale(Vector3::one() * 0.1f);
+    text->transform()->setLocalScale(Vector3::one() * 0.08f);
     text->transform()->setLocalPosition({ 0.03f, 0.0035f, -0.2f });
     mSheepAmountDisplay = Helper::CreateText(*text, textMaterial, "0");
     mSheepAmountDisplayShadow = Helper::CreateTextShadow(*mSheepAmountDisplay, textShadowMaterial, { 0.003f, -0.003f }, -0.2f);
