@@ -29,8 +29,7 @@ Bounds SpriteRenderer::localBounds() const
 
 bool SpriteRenderer::IsHit(const Ray& ray) const
 {
-    constexpr float kLeast = 0.4f;              // what is fading can't be
-    if (!mSprite || !isActiveAndEnabled() || mColor.a < kLeast)
+    if (!mSprite || !isActiveAndEnabled())
         return false;
     // The place, along the picture's own axes, where the ray goes through its plane.
     const Matrix4& toWorld = transform()->localToWorld();

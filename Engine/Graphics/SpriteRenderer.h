@@ -23,6 +23,6 @@ private:
     static const ComponentClass<SpriteRenderer> registered;
 
     Ref<Sprite> mSprite;
-    Color mColor;
+    Color mColor;                               // its alpha is light to World/Lit, not how opaque it is
     bool mFlipX = false;
 };

@@ -42,6 +42,7 @@ TEST_F(Renderers, AreHitWhereSomethingIsPainted)
     for (int i = 0; i < 100 * 100; ++i)
         picture.SetPixel(i / 100, i % 100, Color::white());         // its left half
     renderer->sprite()->texture()->Update(picture);
+    renderer->setColor(Color::white().WithAlpha(0.1f));             // beside a fire
     const struct { Vector3 scale; float x; bool isHit; } cases[] = {
         { { 1, 1, 1 }, 10.5f, true }, { { 1, 1, 1 }, 11.5f, false }, { { 1, 1, 1 }, 9.5f, false }, { { 1, 1, 1 }, 12.5f, false }, { { -2, 1, 1 }, 8.5f, true },
         { { 1, 1, 0 }, 10.5f, true }, { { 0, 1, 1 }, 10.5f, false }, { { 0, 1, 1 }, 10, false }, { {}, 10, false },
