@@ -144,6 +144,8 @@ static bool IsLeftOver(const InputHandler& handler)
     return pickup && !pickup->CanBeAttracted();
 }
 
+static bool IsOnInterface(const InputHandler& handler) { return handler.object()->layer() == LayerID::UI; }
+
 static InputHandler* FindInSky(const InputMaster& master, Vector2 place)
 {
     InputHandler* taker = nullptr;
@@ -163,7 +165,7 @@ static InputHandler* FindPressed(InputMaster& master, const HighlightProperties&
     if (InputHandler* cloud = pressed && pressed->Get<ExperienceDisplay>() ? FindInSky(master, wanted.position) : nullptr)
         pressed = cloud;
     // A press leaves the cursor on the thing's middle, which a button may hide. Who presses on still means the thing.
-    if (InputHandler* before = wanted.pressedBefore; before && pressed && pressed->object()->layer() == LayerID::UI && IsWanted(*before, wanted))
+    if (InputHandler* before = wanted.pressedBefore; before && pressed && IsOnInterface(*pressed) && IsWanted(*before, wanted))
         return before;
     return pressed && pressed->object() != wanted.highlightRequester ? pressed : nullptr;
 }
@@ -200,7 +202,9 @@ InputHandler* ObjectHighlightHandler::FindClosest(const HighlightProperties& wan
         const bool canTakeIt = wanted.useScreenSpace ? handler->isActiveAndEnabled() : handler->WantsToClaim();
         if (sqrDistance > farthest * farthest || !canTakeIt || !IsWanted(*handler, wanted))
             continue;
-        if (pressed && handler->Get<PlaceableObject>())         // who points at a bucket doesn't move the well beside it
+        // Who points at a bucket may mean the sheep beside it, but neither moves the well there nor takes a photo. A lesson's arrow,
+        // though, stands for the button that it points at.
+        if (pressed && (handler->Get<PlaceableObject>() || (IsOnInterface(*handler) && !IsOnInterface(*pressed))))
             continue;
         const bool isUnder = wanted.useScreenSpace && IsUnder(*handler, wanted.position);
         const Fit fit = isUnder ? Fit{ false, 1 - handler->GetInputValue(wanted.position), 0 }

@@ -7,6 +7,7 @@
 #include "Engine/Text/TextBox.h"
 #include "Scripts/Clouds/ThunderController.h"
 #include "Scripts/General/Config.h"
+#include "Scripts/General/Helper.h"
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/Interact/GamePadController.h"
 #include "Scripts/Interact/GamePadHints.h"
@@ -504,7 +505,7 @@ TEST_F(PadOnPastureTest, WhoKeepsPokingAFlowerDoesNotOpenTheChestBeforeIt)
     EXPECT_EQ(framed(), chest->Get<InputHandler>()) << "it's there for who moves on to it";
 }
 
-TEST_F(PadOnPastureTest, WhoPointsAtABucketDoesNotMoveTheWellBesideIt)
+TEST_F(PadOnPastureTest, WhoPointsAtABucketNeitherMovesTheWellBesideItNorTakesAPhoto)
 {
     const auto spawn = [](ObjectPool::ObjectType type, float x) {
         return ObjectPool::Spawn(type, Vector3(x, GlobalGameObjects::WorldGenerator()->GetGroundHeight({ x, 0, 3 }), 3));
@@ -522,6 +523,17 @@ TEST_F(PadOnPastureTest, WhoPointsAtABucketDoesNotMoveTheWellBesideIt)
     const Vector2 place = Camera::Game()->WorldToScreen(bucket->transform()->position() + bucket->Get<InputHandler>()->averageColliderCenter());
     EXPECT_EQ(framedAt(place), nullptr);
     EXPECT_EQ(framedAt(place - Vector2(0, 60)), well) << "beside both";
+
+    SceneObject* camera = Scenes::Named("ScreenshotButton");
+    const Vector2 nearCamera = player.PlaceOf(camera) + Vector2(-90, 130);
+    EXPECT_EQ(framedAt(nearCamera), camera);
+    ObjectPool::Spawn(ObjectPool::ObjectType::kDefaultWaterBucket, Helper::GetWorldPositionForScreenPosition(nearCamera - Vector2(0, 20)));
+    player.Wait(1);
+    EXPECT_EQ(framedAt(nearCamera), nullptr);
+
+    GlobalGameObjects::TutorialDisplay()->ShowHighlight(camera, "T_TUTORIAL_PHOTO_02", TutorialDisplay::Direction::kDown, 0);
+    player.Wait(1);
+    EXPECT_EQ(framedAt(player.PlaceOf(Scenes::Named("Arrow"))), camera) << "a lesson's arrow stands for what it points at";
 }
 
 TEST_F(PadOnPastureTest, ThePressThatWakesItCounts)
