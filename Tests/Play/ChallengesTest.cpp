@@ -9,6 +9,7 @@
 #include "Scripts/Challenge/Challenge.h"
 #include "Scripts/Challenge/Checkmark.h"
 #include "Scripts/Challenge/SheepChallengeHandler.h"
+#include "Scripts/Clouds/CloudMaster.h"
 #include "Scripts/General/GoogleAnalyticsHandler.h"
 #include "Scripts/General/Helper.h"
 #include "Scripts/Interact/Fingertip.h"
@@ -26,10 +27,12 @@
 #include "Scripts/Sheep/States/StateSleeping.h"
 #include "Scripts/Shop/NoItem.h"
 #include "Scripts/Tutorial/TutorialDisplay.h"
+#include "Scripts/Tutorial/TutorialSystem.h"
 #include "Scripts/World/Environments/Environments.h"
 #include "Scripts/World/ResourceSystem/ItemSpawner.h"
 #include "Scripts/World/ResourceSystem/ResourceDisplay.h"
 #include "Scripts/World/ResourceSystem/ResourceManager.h"
+#include "Scripts/World/WorldConstraints.h"
 #include "Tests/Play/LivingPasture.h"
 
 class ChallengeSheepDrink;
@@ -37,6 +40,7 @@ class ChallengeSheepEat;
 class PopupChallenge;
 class PopupResourceShop;
 class PopupYesNo;
+class TutorialReadBalloon;
 
 class ChallengesTest : public LivingPastureTest
 {
@@ -150,6 +154,31 @@ TEST_F(ChallengesTest, ADoneTasksBalloonIsTappedBeforeAFullWellBehindIt)
     ASSERT_TRUE(water.canBeHarvested());
     player.Tap(balloon);
     EXPECT_FALSE(Controller().GetBalloonObject(name));
+}
+
+// Also in the back, where clouds are much nearer.
+TEST_F(ChallengesTest, ABalloonComesBeforeTheCloudsWhileALessonPointsAtIt)
+{
+    Accept();
+    SceneObject* balloon = Controller().GetBalloonObject(Eating()->ToString());
+    const WorldConstraints& world = *GlobalGameObjects::WorldConstraints();
+    const auto sky = [&](float z) { return Vector3(0, world.GetCloudLayerHeight(z), z); };
+    balloon->Get<BalloonModule>()->HangAt(sky(world.worldMax.y));
+    const SceneObject* cloud = GlobalGameObjects::CloudMaster()->CreateCloud(sky(world.worldMax.y - 2), 40);
+    player.Wait(1);
+    const auto isBefore = [&] { return balloon->InChildren<Renderer>()->sortingOrder() > cloud->InChildren<Renderer>()->sortingOrder(); };
+    const auto tap = [&] {
+        player.Tap(balloon);
+        return player.WaitUntil(IsDialogOpen, 1);
+    };
+    EXPECT_FALSE(isBefore() || tap());
+    TutorialSystem::GetTutorial<TutorialReadBalloon>()->Reset();
+    TutorialSystem::ShowTutorial<TutorialReadBalloon>(balloon);
+    player.Wait(1);
+    EXPECT_TRUE(isBefore() && tap());
+    PopupQueue::CloseCurrentPopup();
+    player.Wait(1);
+    EXPECT_FALSE(isBefore() || tap());
 }
 
 TEST_F(ChallengesTest, TheMarkMakesRoomForWhatTheSheepThinksOf)

@@ -125,9 +125,11 @@ void BalloonModule::SetMovementCountdownValues(Vector2 values, bool moveInstant)
 
 // ---------------------------------------------------------------- Taps
 
-// Behind a cloud it's worth no more than clouds are.
+// Behind a cloud it's worth no more than clouds are. What a lesson points at is before them all.
 float BalloonModule::GetInputValue(Vector2 screenPosition)
 {
+    if (mIsPointedAt)
+        return 1;
     static const uint32_t clouds = Layers::Mask({ "Clouds" });
     const float value = GetHandler()->InputHandler::GetInputValue(screenPosition);
     const Camera* camera = Camera::Game();
@@ -209,6 +211,8 @@ void BalloonModule::Update()
             Float();
     }
     Swing();
+    if (const bool isPointedAt = TutorialSystem::IsPointedAt(object()); std::exchange(mIsPointedAt, isPointedAt) != isPointedAt)
+        isPointedAt ? Cloud::CloudMaster::DrawBeforeClouds(*object(), true) : Cloud::CloudMaster::DrawInSky(*object());
     if (mShouldBeDestroyed && mAnimator && mAnimator->Current().Is("Destroy") && mAnimator->Current().time >= 1)
         Destroy(object());
 }

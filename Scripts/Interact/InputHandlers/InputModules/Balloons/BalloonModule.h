@@ -90,5 +90,6 @@ private:
     float mInputTime = -1;                                      // when the dialog was last opened
     bool mUpdatePosition = true;
     bool mShouldBeDestroyed = false;
+    bool mIsPointedAt = false;                                  // by a lesson
     Ref<SceneObject> mCarrier;
 };
