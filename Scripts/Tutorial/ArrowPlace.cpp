@@ -34,6 +34,20 @@ bool ArrowQuestion::IsFree(Rect place, float margin) const
         && std::ranges::none_of(taken, [&](const Rect& one) { return Overlap(one, place); });
 }
 
+bool ArrowQuestion::HidesSheep(const ArrowPlace& place) const
+{
+    return std::ranges::any_of(sheep, [&](const Rect& one) { return Overlap(one, place.arrow) || Overlap(one, place.words); });
+}
+
+// Keeps the first free one, until there's one that hides no sheep. True: it's that.
+bool ArrowQuestion::Choose(const ArrowPlace& other, ArrowPlace& best) const
+{
+    const bool isBeside = other.isFree && !HidesSheep(other);
+    if (isBeside || (other.isFree && !best.isFree))
+        best = other;
+    return isBeside;
+}
+
 // The words stand behind its tail. Where something is in their way they move aside, but stay there; those of a level
 // arrow may also stand above or below it.
 ArrowPlace ArrowQuestion::At(Vector2 tip, Vector2 tail, float margin) const
@@ -88,16 +102,16 @@ ArrowPlace ArrowQuestion::Answer(const ArrowPlace& now) const
     own.isFree = own.isFree && !Overlap(own.words, middle);
     for (const float along : { 0.f, 0.5f, 1.f })
         own.isFree = own.isFree && !middle.Contains(tip + tail * (along * arrow.y));
-    if (own.isFree)
+    if (own.isFree && (now.tail == tail || !HidesSheep(own)))
         return own;
 
     if (!isOnOwnSide)
         if (ArrowPlace same = OnSide(now.tail, 0); same.isFree && !Overlap(same.words, thing))
             return same;
     for (const Vector2 way : kWays)
-        if (ArrowPlace other = OnSide(way, 0); other.isFree && !Overlap(other.words, thing))
-            return other;
-    if (words.x <= 0)
+        if (const ArrowPlace other = OnSide(way, 0); !Overlap(other.words, thing) && Choose(other, own))
+            return own;
+    if (own.isFree || words.x <= 0)
         return own;
     ArrowQuestion silent = *this;                       // better without words than in the way
     silent.words = {};
@@ -114,14 +128,15 @@ ArrowPlace ArrowQuestion::AtEdge(const ArrowPlace& now) const
     if (now.isFree && now.tail == way)
         if (const ArrowPlace same = At(isAside ? Vector2(nearest.x, now.tip.y) : Vector2(now.tip.x, nearest.y), way, 0); same.isFree)
             return same;
+    ArrowPlace best;
     const int steps = static_cast<int>((isAside ? screen.height : screen.width) / kStep);
     for (int i = 0; i < 2 * steps; ++i)
     {
         const float along = static_cast<float>((i + 1) / 2) * (i % 2 ? kStep : -kStep);
-        if (const ArrowPlace place = At(nearest + (isAside ? Vector2(0, along) : Vector2(along, 0)), way, 0); place.isFree)
-            return place;
+        if (Choose(At(nearest + (isAside ? Vector2(0, along) : Vector2(along, 0)), way, 0), best))
+            return best;
     }
-    return Behind(nearest, way);
+    return best.isFree ? best : Behind(nearest, way);
 }
 
 // Behind whatever lies on the way from there.

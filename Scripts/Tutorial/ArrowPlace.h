@@ -2,6 +2,7 @@
 // Where an arrow and its words stand, so that the player sees what they are about. Its lesson names a side. That holds
 // wherever nothing else of the interface is there and the thing stays free; else the arrow takes another side. Of a thing
 // beside the screen it shows the way, at a free spot of the edge, and of one that's hidden from beside what hides it.
+// One that's about a sheep begins on no other, if it can; it doesn't flee from those that come later.
 //
 // All in units of the interface, y upwards.
 #pragma once
@@ -23,6 +24,7 @@ struct ArrowQuestion
 {
     Rect screen;
     std::vector<Rect> taken;            // by the rest of the interface
+    std::vector<Rect> sheep;            // the others, when it's about one
     bool isHidden = false;              // the thing, by some of that
     Rect thing;
     Vector2 tip;                        // as the lesson wants it
@@ -42,4 +44,6 @@ private:
     ArrowPlace Behind(Vector2 from, Vector2 way) const;
     ArrowPlace BesideWhatHidesIt(const ArrowPlace& now) const;
     bool IsFree(Rect place, float margin) const;
+    bool HidesSheep(const ArrowPlace& place) const;
+    bool Choose(const ArrowPlace& other, ArrowPlace& best) const;
 };

@@ -22,6 +22,8 @@
 #include "Scripts/Localization/Language.h"
 #include "Scripts/Menu/Popups/Popup.h"
 #include "Scripts/MessageSystem/IMessageType.h"
+#include "Scripts/Sheep/Flock/FlockManager.h"
+#include "Scripts/Sheep/Flock/FlockSheep.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 #include "Scripts/Tutorial/TutorialDisplay.h"
 #include "Scripts/World/CustomMeshGeneration/StretchBox.h"
@@ -286,6 +288,10 @@ ArrowQuestion TutorialHighlight::Ask(const SceneObject& target, Vector2 tip, con
     question.words = mWords;
     for (const Collider* other : others)
         question.taken.push_back(RectOf(other->bounds()));
+    if (const auto* meant = target.InParents<FlockSheep>())
+        for (const Ref<FlockSheep>& sheep : GlobalGameObjects::FlockManager()->mSheeps)
+            if (sheep && sheep != meant)
+                question.sheep.push_back(FindThing(*sheep->object()));
     LookOut(target, question);
     question.isHidden = question.IsCovered();
     KeepThoughtFree(target, question.taken);
