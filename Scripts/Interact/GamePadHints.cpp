@@ -16,6 +16,7 @@
 #include "Scripts/Interact/GamePadController.h"
 #include "Scripts/Localization/Language.h"
 #include "Scripts/Menu/Popups/Popup.h"
+#include "Scripts/MessageSystem/MessageSystem.h"
 #include "Scripts/Shop/ShopHud/ShopHud.h"
 
 #include <algorithm>
@@ -148,15 +149,16 @@ void GamePadHints::CreateText(SceneObject& parent, const std::string& text, floa
 
 // ---------------------------------------------------------------- Where they are
 
-// Beside the shop while that is open, and behind the banners: white letters can't be read on those.
+// Beside the shop while that is open, and below a banner that would lie over them.
 Vector3 GamePadHints::GetHintPositions() const
 {
     constexpr float kBelowPauseButton = 0.42f;
     constexpr float kDepth = 1;
     const ShopHud* shop = GlobalGameObjects::ShopHud();
-    const float left = shop && shop->IsShopOnScreen() ? shop->GetShopExtentX() : 0;
-    return { ScreenHelper::GetScreenLowerLeftCorner(true).x + left,
-        ScreenHelper::GetScreenUpperRightCorner(true, true).y - kBelowPauseButton * ScreenData::densityScale(), kDepth };
+    const MessageSystem* messages = GlobalGameObjects::MessageSystem();
+    const float left = ScreenHelper::GetScreenLowerLeftCorner(true).x + (shop && shop->IsShopOnScreen() ? shop->GetShopExtentX() : 0);
+    const float top = ScreenHelper::GetScreenUpperRightCorner(true, true).y - kBelowPauseButton * ScreenData::densityScale();
+    return { left, messages ? messages->FindTopBelowBanners({ left, top - mLargest.y, mLargest.x, mLargest.y }) : top, kDepth };
 }
 
 Rect GamePadHints::GetArea() const

@@ -3,6 +3,7 @@
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Graphics/Material.h"
 #include "Engine/Graphics/Sprite.h"
+#include "Engine/Physics/Collider.h"
 #include "Scripts/Localization/Language.h"
 #include "Scripts/MessageSystem/ImportantMessageTypes/ImportantMessageGems.h"
 
@@ -56,6 +57,16 @@ void MessageSystem::Unpause()
     mPauseCounter = std::max(mPauseCounter - 1, 0);
     if (mPauseCounter == 0 && mCurrentMessage)
         mCurrentMessage->UnpauseMessage();
+}
+
+float MessageSystem::FindTopBelowBanners(const Rect& place) const
+{
+    float top = place.yMax();
+    for (const Behaviour* banner : std::initializer_list<const Behaviour*>{ mCurrentMessage, mCurrentImportantMessage })
+        for (const Collider* part : banner ? banner->object()->AllInChildren<Collider>() : std::vector<Collider*>())
+            if (const Bounds taken = part->bounds(); taken.min().x < place.xMax() && taken.max().x > place.x && taken.max().y > place.y)
+                top = std::min(top, taken.min().y);
+    return top;
 }
 
 ImportantMessageGems* MessageSystem::ShowImportantMessageGems(bool success, int amount, const std::string& text, const std::string& title,

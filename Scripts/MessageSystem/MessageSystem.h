@@ -17,6 +17,7 @@
 class Challenge;
 class ImportantMessage;
 class ImportantMessageGems;
+struct Rect;
 
 class MessageSystem : public Behaviour
 {
@@ -82,6 +83,9 @@ public:
     void Pause();
     void Unpause();
     void Clear() {}
+
+    // How high something on the interface may reach that wants to stand there.
+    float FindTopBelowBanners(const Rect& place) const;
 
     // ---- set in the scene
     Ref<Material> textMaterial;

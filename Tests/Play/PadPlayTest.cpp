@@ -8,6 +8,7 @@
 #include "Scripts/Clouds/ThunderController.h"
 #include "Scripts/General/Config.h"
 #include "Scripts/General/Helper.h"
+#include "Scripts/General/LayerID.h"
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/Interact/GamePadController.h"
 #include "Scripts/Interact/GamePadHints.h"
@@ -23,6 +24,7 @@
 #include "Scripts/Menu/Popups/Popup.h"
 #include "Scripts/Menu/Popups/PopupQueue.h"
 #include "Scripts/MessageSystem/MessageSystem.h"
+#include "Scripts/MessageSystem/MessageTypes/ItemUnlockMessage.h"
 #include "Scripts/MessageSystem/MessageTypes/TextOnlyMessage.h"
 #include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Player/Experience/ExperienceDisplay.h"
@@ -374,6 +376,19 @@ TEST_F(PadOnPastureTest, LessonsSpeakOfThePadAndLeaveRoomForItsHints)
         pad.Press(kAction1);
         player.Wait(1);
     }
+}
+
+TEST_F(PadOnPastureTest, ItsHintsStepBelowABanner)
+{
+    ASSERT_TRUE(pad.PointAt(*NewCloud(0, 32)));
+    const GamePadHints& hints = *GlobalGameObjects::GamePadHints();
+    const float top = hints.GetArea().yMax();
+    const ShopItem* item = GlobalGameObjects::ShopItemHolder()->GetItem("ItemScissors"_item);
+    const Ref<IMessageType> banner = GlobalGameObjects::MessageSystem()->ShowMessage<ItemUnlockMessage>(std::vector{ item->SupplyIcon(LayerID::UI) });
+    ASSERT_TRUE(player.WaitUntil([&] { return banner->InChildren<Collider>(); }, 10));
+    for (; banner; player.Frames(1))
+        ASSERT_LE(hints.GetArea().yMax(), banner->object()->FindNamed("Background")->Get<Collider>()->bounds().min().y + 0.001f);
+    EXPECT_EQ(hints.GetArea().yMax(), top);
 }
 
 TEST_F(PadOnPastureTest, APadThatIsBackIsNotReportedMissing)
