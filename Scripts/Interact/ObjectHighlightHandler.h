@@ -17,6 +17,7 @@ public:
     void AddHighlightRequester(IHighlightRequester* requester);
     void RemoveHighlightRequester(IHighlightRequester* requester);
     InputHandler* GetHighlightedObject(const IHighlightRequester* requester) const;     // as of the last frame
+    static bool IsSeenAt(Vector2 place, int kinds);     // whether something of these kinds is seen there
 
 protected:
     void Update() override;

@@ -77,13 +77,13 @@ protected:
     Vector2 PlaceOf(int treat) const { return player.PlaceOf(strip->GetShopHudItemForShopItem(treats[static_cast<size_t>(treat)])->object()->FindNamed("_iconSprite")); }
     static int Wool() { return GlobalGameObjects::ResourceManager()->ResourceAmounts().at(Resource::Wool); }
     // Held over that place, after a way there.
-    void Carry(Vector2 from, Vector2 to)
+    void Carry(Vector2 from, Vector2 to, int frames = 20)
     {
         ScriptedInput::PressFinger(1, from);
         player.Frames(2);
-        for (int i = 1; i <= 20; ++i)
+        for (int i = 1; i <= frames; ++i)
         {
-            ScriptedInput::MoveFinger(1, from + (to - from) * (static_cast<float>(i) / 20));
+            ScriptedInput::MoveFinger(1, from + (to - from) * (static_cast<float>(i) / static_cast<float>(frames)));
             player.Frames(1);
         }
         player.Frames(2);
@@ -131,16 +131,19 @@ TEST_F(ShopStripTest, AnItemIsBroughtToWhoStandsBesideTheChest)
     strip->ShowItem(treats[kTreats - 2]->itemIdentifier, false);
     const Vector2 near = PlaceOf(kTreats - 2);
     const Vector2 above = PlaceOf(kTreats - 4);
-    const struct { Vector2 from; Vector2 to; float rest; bool isBrought; } cases[] = {
-        { near, { 210, 130 }, 0, true }, { near, { 190, 250 }, 0, true }, { above, { 210, 190 }, 0.3f, true }, { above, { 210, 190 }, 0, false }, { above, { 150, 190 }, 0.3f, false },
-        { near, near + Vector2(130, 200), 0, false },   // a slanted scroll
+    const Vector2 onSheep(210, 190);
+    const struct { Vector2 from; Vector2 to; int frames; float rest; bool isBrought; } cases[] = {
+        { near, { 210, 130 }, 20, 0, true }, { near, { 190, 250 }, 20, 0, true }, { above, onSheep, 20, 0.3f, true },
+        // Scrolls: quick, slow, held in the list, held beside the sheep, slanted.
+        { above, onSheep, 20, 0, false }, { above, onSheep, 300, 0, false }, { above, { 150, 190 }, 20, 0.3f, false }, { above, { 190, 60 }, 20, 0.3f, false },
+        { near, near + Vector2(130, 200), 20, 0, false },
     };
-    for (const auto& [from, to, rest, isBrought] : cases)
+    for (const auto& [from, to, frames, rest, isBrought] : cases)
     {
         strip->ShowItem(treats[kTreats - 2]->itemIdentifier, false);
-        Carry(from, to);
+        Carry(from, to, frames);
         player.Wait(rest);
-        EXPECT_EQ(strip->GetIsPlacingProp(), isBrought) << from.y << " to " << to.x << " " << to.y;
+        EXPECT_EQ(strip->GetIsPlacingProp(), isBrought) << from.y << " to " << to.x << " " << to.y << " in " << frames;
         const int before = Wool();
         Drop();
         EXPECT_EQ(Wool(), before - (isBrought ? 1 : 0));

@@ -8,6 +8,7 @@
 #include "Engine/Sound/Sound.h"
 #include "Scripts/General/Config.h"
 #include "Scripts/General/GlobalGameObjects.h"
+#include "Scripts/General/RealTimesystem.h"
 #include "Scripts/Interact/Fingertip.h"
 #include "Scripts/Interact/GamePadController.h"
 #include "Scripts/Interact/InputHandlers/CursorInputHandler.h"
@@ -24,7 +25,6 @@
 #include "Scripts/Shop/ShopHud/SubCategoryShopItem.h"
 #include "Scripts/Shop/ShopItemDescription.h"
 
-#include <algorithm>
 #include <cmath>
 #include <utility>
 
@@ -32,6 +32,7 @@ const ComponentClass<ItemSelectionInputHandler> ItemSelectionInputHandler::regis
     ComponentClass<ItemSelectionInputHandler>("ItemSelectionInputHandler").Base<ShopHudInputHandler>().Interface<IHighlightRequester>();
 
 static constexpr float kTapRadius = 20;                 // pixels
+static constexpr float kTremble = 10;                   // of a finger that rests
 
 SceneObject* ItemSelectionInputHandler::GetPlacedProp() const { return mPlacingGameObject ? mPlacingGameObject : mDragGameObject; }
 
@@ -61,6 +62,12 @@ void ItemSelectionInputHandler::InputUpdate(Vector2 position)
     if (const Camera* camera = GetReferenceCamera(); camera && !mUsesSelectedItem)
         ScrollItemSelection((camera->ScreenToWorld(position) - camera->ScreenToWorld(mLastFramesInputPosition)).y);
     mLastFramesInputPosition = position;
+    mRested += RealTimesystem::RealDeltaTime();
+    if (Distance(position, mRestPlace) > kTremble)
+    {
+        mRestPlace = position;
+        mRested = 0;
+    }
     if (HasLeftPanel(position))
         LeavePanel(position);
 }
@@ -158,17 +165,23 @@ void ItemSelectionInputHandler::CarryByPad(ShopItem& item, GamePadDevice& pad)
 
 // ---------------------------------------------------------------- A drag
 
-// The tabs reach further than the items, and below them a sheep can be seen. Who goes right to it, or rests there, doesn't scroll.
 bool ItemSelectionInputHandler::HasLeftPanel(Vector2 position) const
 {
     const InputMaster* master = GlobalGameObjects::InputMaster();
-    const Vector2 way = position - mInitialInputPosition;
+    return mDraggingShopItem && (position.x > mShopHud->GetCurrentWidth() || Brings(position)) && !(master && master->HasExclusiveHandler());
+}
+
+// The tabs reach further than the items, and below them the pasture is seen. Who goes sideways there brings the item, and so does
+// who rests on somebody that takes it. Anybody else scrolls, and may rest while reading.
+bool ItemSelectionInputHandler::Brings(Vector2 position) const
+{
+    constexpr float kRest = 0.2f;                       // seconds
     const bool isBelowTabs = position.y < Fingertip::BoxOf(*mShopHud->GetCategoryInputHandler()->Get<Collider>()).first.y;
-    const bool rests = std::ranges::all_of(mLatestMovements, [](const Movement& one) { return std::abs(one.y) < 0.005f; });
-    const bool brings = isBelowTabs && (way.x > 0.75f * std::abs(way.y) || rests);
-    const float panel = mShopHud->GetCurrentWidth();
-    const float edge = brings ? std::min(Fingertip::BoxOf(*mInputArea).second.x + kTapRadius, panel) : panel;
-    return mDraggingShopItem && position.x > edge && !(master && master->HasExclusiveHandler());
+    if (!isBelowTabs || position.x < Fingertip::BoxOf(*mInputArea).second.x + kTapRadius)
+        return false;
+    const Vector2 way = position - mInitialInputPosition;
+    return way.x > 0.75f * std::abs(way.y)
+        || (mRested > kRest && ObjectHighlightHandler::IsSeenAt(position, mDraggingShopItem->GetHighlightBitMask()));
 }
 
 void ItemSelectionInputHandler::LeavePanel(Vector2 position)

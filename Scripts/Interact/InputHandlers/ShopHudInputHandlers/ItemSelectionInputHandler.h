@@ -95,6 +95,7 @@ private:
     void PlaceByPad(ShopItem& item, const GamePadDevice& pad);
     void CarryByPad(ShopItem& item, GamePadDevice& pad);
     bool HasLeftPanel(Vector2 position) const;
+    bool Brings(Vector2 position) const;
     void LeavePanel(Vector2 position);
     void DragStart(Vector2 position);
     void DragUpdate(Vector2 position);
@@ -141,6 +142,8 @@ private:
 
     Vector2 mInitialInputPosition;
     Vector2 mLastFramesInputPosition;
+    Vector2 mRestPlace;
+    float mRested = 0;                                  // seconds that it hasn't left this place
     float mLastInputBegin = 0;                          // real time
 
     Ref<ShopItem> mDraggingShopItem;                    // that this press may carry away
