@@ -98,24 +98,28 @@ public:
         player.Wait(3);
         return X(*apple) + 2;
     }
-    float SlideOfTheShop()
+    // How far its list goes under a finger of that speed, and how far it glides on.
+    std::pair<float, float> WaysOfTheShop(float speed, float seconds)
     {
         ShopHud& shop = *GlobalGameObjects::ShopHud();
         shop.OpenShop();
         player.Wait(3);
         const auto* strip = shop.GetCurrentItemSelectionInputHandler();
         const auto y = [&] { return strip->object()->FindNamed("_Wrapper")->transform()->localPosition().y; };
+        const float start = y();
         ScriptedInput::PressFinger(0, { 80, 200 });
         player.Wait(0.1f);
-        InEachFrame(0.2f, [&](float time) { ScriptedInput::MoveFinger(0, { 80, 200 + 750 * time }); });
+        InEachFrame(seconds, [&](float time) { ScriptedInput::MoveFinger(0, { 80, 200 + speed * time }); });
         ScriptedInput::LiftFinger(0);
-        const float before = y();
+        const float released = y();
         player.Wait(3);
-        const float slid = y() - before;
+        const float end = y();
         shop.CloseShop();
         player.Wait(2);
-        return slid;
+        return { released - start, end - released };
     }
+    float SlideOfTheShop() { return WaysOfTheShop(750, 0.2f).second; }
+    float WayOfTheShopWithASlowFinger() { return WaysOfTheShop(40, 2).first; }
 
     template <auto need> float Lost()
     {
@@ -177,6 +181,7 @@ TEST_F(FrameRatesTest, WhatHappensOnThePastureIsTheSameAtEveryRate)
         { "the way of a rolling sheep", &FrameRatesTest::WayOfARollingSheep, 0.15f },
         { "the way of an apple", &FrameRatesTest::WayOfAnApple, 0.1f },
         { "the slide of the flung shop", &FrameRatesTest::SlideOfTheShop, 0.15f },
+        { "the way of the shop with a slow finger", &FrameRatesTest::WayOfTheShopWithASlowFinger, 0.05f },
         { "food that a sheep loses", &FrameRatesTest::Lost<&FlockSheep::food>, 0.05f },
         { "water", &FrameRatesTest::Lost<&FlockSheep::water>, 0.05f },
         { "energy", &FrameRatesTest::Lost<&FlockSheep::energy>, 0.05f },

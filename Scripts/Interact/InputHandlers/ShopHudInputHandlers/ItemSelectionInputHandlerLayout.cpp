@@ -292,8 +292,6 @@ void ItemSelectionInputHandler::ScrollToTop()
 
 void ItemSelectionInputHandler::ScrollItemSelection(float yChange)
 {
-    if (std::abs(yChange) <= 0.001f)
-        yChange = 0;
     SetScrollPosition(ScrollPosition() + yChange);
     mLatestMovements.push_back({ yChange, 0 });
 }
