@@ -12,6 +12,7 @@
 #include "Scripts/Tutorial/TutorialSystem.h"
 
 #include <algorithm>
+#include <ranges>
 
 class TutorialCampfire;
 
@@ -89,17 +90,19 @@ void DiscountManager::EndDiscount()
 
 // ---------------------------------------------------------------- The item
 
-bool DiscountManager::MayBeDiscounted(const ShopItem& item) const
+static bool MayBeDiscounted(const ShopItem& item)
 {
-    return item.allowDiscount && item.CanBeBought() && !item.IsLocked() && !item.IsInCooldown() && SumOf(item) > 3
-        && std::ranges::find(lastDiscountItems, item.itemIdentifier) == lastDiscountItems.end();
+    return item.allowDiscount && item.CanBeBought() && !item.IsLocked() && !item.IsInCooldown() && SumOf(item) > 3;
 }
 
-// Rather one on which the player has spent little so far.
+// Rather one on which the player has spent little so far. A beginner can buy only a few: those take turns.
 bool DiscountManager::ChooseDiscountItem()
 {
     std::vector<ShopItem*> candidates = GlobalGameObjects::ShopItemHolder()->GetAllShopItems();
-    std::erase_if(candidates, [this](const ShopItem* item) { return !MayBeDiscounted(*item); });
+    std::erase_if(candidates, [](const ShopItem* item) { return !MayBeDiscounted(*item); });
+    for (const ItemEnum recent : lastDiscountItems | std::views::reverse)
+        if (candidates.size() > 1)
+            std::erase_if(candidates, [&](const ShopItem* item) { return item->itemIdentifier == recent; });
     std::ranges::stable_sort(candidates, {}, [](const ShopItem* item) { return item->uses() * SumOf(*item); });
     const int shortListLength = CeilToInt(Random::Float(0.25f, 0.75f) * static_cast<float>(candidates.size()));
     LogDiscount(Format("shortListLength {0} from {1}", shortListLength, candidates.size()));

@@ -18,7 +18,7 @@ public:
     static constexpr float DISCOUNT_TIMER = 120;                            // how long it lasts
     static constexpr float DISCOUNT_ICON_ANIMATION_DURATION_AFTER_FOCUS = 3;
     static constexpr float DISCOUNT_COOLDOWN_MAX = 3;
-    static constexpr size_t LAST_DISCOUNT_ITEMS_MAX_LENGTH = 5;             // these must wait
+    static constexpr size_t LAST_DISCOUNT_ITEMS_MAX_LENGTH = 5;             // these wait while there are others
 
     ShopItem* currentDiscountItem() const { return mCurrentDiscountItem; }  // none: there is no discount
     Event<bool> OnDiscountChanged;                                          // it starts, or ends
@@ -49,7 +49,6 @@ private:
     bool ChooseDiscountItem();
     void CalculateDiscountedItemPrice();
     void LogDiscount(const std::string& message) const;
-    bool MayBeDiscounted(const ShopItem& item) const;
 
     bool logDiscount = true;                                                // set in the scene
     bool mInitialized = false;

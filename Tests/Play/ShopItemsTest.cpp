@@ -291,6 +291,22 @@ TEST_F(ShopItemsTest, NowAndThenOneItemIsCheaper)
     EXPECT_EQ(amountsOf(item), before[&item]);
 }
 
+TEST_F(ShopItemsTest, WhereOnlyTwoMayBeCheaperTheyTakeTurns)
+{
+    DiscountManager& discounts = *GlobalGameObjects::DiscountManager();
+    for (ShopItem* item : Shop().GetAllShopItems())
+        item->allowDiscount = item == &Item(ItemFence001) || item == &Item(ItemStone001);
+    std::vector<const ShopItem*> cheaper;
+    discounts.OnDiscountChanged.Add([&](bool begins) {
+        if (begins)
+            cheaper.push_back(discounts.currentDiscountItem());
+    });
+    player.LookAway(1500);
+    ASSERT_GE(cheaper.size(), 3u);
+    for (size_t i = 1; i < cheaper.size(); ++i)
+        EXPECT_NE(cheaper[i], cheaper[i - 1]);
+}
+
 TEST_F(ShopItemsTest, WhatIsntSoldInTheNextLandIsNoLongerCheaperThere)
 {
     const DiscountManager& discounts = *GlobalGameObjects::DiscountManager();
