@@ -13,6 +13,7 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/GoogleAnalyticsHandler.h"
 #include "Scripts/General/Helper.h"
+#include "Scripts/General/StateHandler.h"
 #include "Scripts/Menu/Popups/PopupManager.h"
 #include "Scripts/ObjectPool/ObjectTypes.h"
 #include "Scripts/Player/AchievementManager.h"
@@ -20,6 +21,8 @@
 #include "Scripts/SaveGame/SaveGameValueSerializer.h"
 #include "Scripts/Sheep/Flock/FlockSheep.h"
 #include "Scripts/Sheep/States/SheepStateMachine.h"
+#include "Scripts/Sheep/States/StateChangeEnvironment.h"
+#include "Scripts/Sheep/States/StateFalling.h"
 #include "Scripts/Sheep/States/StateSleeping.h"
 #include "Scripts/Shop/ItemEnum.h"
 #include "Scripts/Shop/NoItem.h"
@@ -193,9 +196,11 @@ static bool IsInView(const SheepChallengeHandler& handler)
 }
 
 // Rather one that is awake than one that sleeps, and rather that than a lamb. Best is one where the player sees the mark at once:
-// nobody else gets one until it's tapped.
+// nobody else gets one until it's tapped. So it waits while the player is in the menu, and after a journey until the flock is down.
 void ChallengeController::ActivateSheepChallengeHandler()
 {
+    if (const StateHandler* game = GlobalGameObjects::StateHandler(); game && game->GetState() != StateHandler::State::Game)
+        return;
     std::vector<SheepChallengeHandler*> seen;
     std::vector<SheepChallengeHandler*> awake;
     std::vector<SheepChallengeHandler*> sleepers;
@@ -206,6 +211,8 @@ void ChallengeController::ActivateSheepChallengeHandler()
             continue;
         const auto* sheep = handler->Get<FlockSheep>();
         const auto* states = handler->Get<SheepStateMachine>();
+        if (states && (states->Is<StateChangeEnvironment>() || states->Is<StateFalling>()))
+            return;
         const bool isAsleep = states && states->Is<StateSleeping>();
         (sheep && sheep->IsBaby() ? lambs : isAsleep ? sleepers : IsInView(*handler) ? seen : awake).push_back(handler);
     }

@@ -48,6 +48,8 @@ protected:
     ChallengesTest() { Controller().setEnabled(true); }
 
     static ChallengeController& Controller() { return *GlobalGameObjects::ChallengeController(); }
+    static void OfferIn(float seconds) { Controller().mTimeToNextChallenge = seconds; }
+    static SheepChallengeHandler* Marked() { return Controller().mHandlerWithExclamationMark.get(); }
     static void OfferOnly(const char* name) { Controller().testChallenge = name; }
     static std::shared_ptr<Challenge> Eating() { return ChallengeController::GetChallenge<ChallengeSheepEat>(); }
     static void ReportEating(int amount) { ChallengeController::OnChallengeProgress<ChallengeSheepEat>(amount, true, NO_ITEM, Vector3(0, 1, 3)); }
@@ -56,6 +58,16 @@ protected:
     {
         return player.WaitUntil([&] { return Scenes::Named(button) && PopupQueue::GetCurrentPopup()->CanProcessInputs(); }, 3) &&
             (player.Tap(Scenes::Named(button)), player.WaitUntil([] { return !IsDialogOpen(); }, 3));
+    }
+
+    void GoToMenu()
+    {
+        for (const char* button : { "PauseButton", "button_home" })
+        {
+            player.Tap(Scenes::Named(button));
+            player.Wait(1);
+        }
+        EXPECT_TRUE(player.WaitForMenu());
     }
 
     // One that the player has accepted. It needs two meals and pays two stars.
@@ -81,11 +93,22 @@ protected:
 
 TEST_F(ChallengesTest, ANewOneComesWhereThePlayerSeesIt)
 {
-    for (const float x : { -12.f, 12.f, -13.f, 13.f })
+    for (const float x : { -12.f, 12.f, -13.f, 13.f, -14.f, 14.f, 0.f })
         NewSheep({ x, 0, 3 });
-    const auto& seen = *NewSheep({ 0, 0, 3 }).Get<SheepChallengeHandler>();
-    Controller().SkipWaitTime();
-    EXPECT_TRUE(player.WaitUntil([&] { return seen.hasExclamationMark(); }, 2));
+    const struct { const char* where; std::function<void()> comesDue; } cases[] = {
+        { "on the pasture", [] { OfferIn(0); } },
+        { "in the menu", [&] { GoToMenu(); OfferIn(0); WaitForPasture(); } },
+        { "on a journey", [&] { OfferIn(3); EXPECT_TRUE(player.TravelTo(Environments::kWinter)); } },
+    };
+    for (const auto& c : cases)
+    {
+        c.comesDue();
+        ASSERT_TRUE(player.WaitUntil(&Marked, 10)) << c.where;
+        EXPECT_TRUE(Helper::IsPointOnScreen(Camera::Game()->WorldToScreen(Marked()->transform()->position()))) << c.where;
+        SheepChallengeHandler& marked = *Marked();
+        marked.setEnabled(false);                               // which takes its mark
+        marked.setEnabled(true);
+    }
 }
 
 TEST_F(ChallengesTest, ATappedSheepOffersOneThatWhatHappensSolves)
@@ -223,12 +246,7 @@ TEST_F(ChallengesTest, PayOnceWhateverComesBetween)
     };
     const auto tapMessage = [&] { player.Tap(Scenes::Named("MessageRoot")); };
     const auto visitMenu = [&] {
-        for (const char* button : { "PauseButton", "button_home" })
-        {
-            player.Tap(Scenes::Named(button));
-            player.Wait(1);
-        }
-        EXPECT_TRUE(player.WaitForMenu());
+        GoToMenu();
         WaitForPasture();
     };
     const auto travel = [&](Environments place) {
