@@ -29,7 +29,7 @@ static struct Look
     int display;
     SDL_Point size;                             // in the system's points, when it last left some of the screen free
 } gLook;
-static bool gIsGrowing = false;                 // the system was asked to maximise it, and hasn't yet
+static bool gIsGrowing = false;                 // the system was asked to maximise it, and hasn't yet; some never do
 
 // Where it comes back to from the whole screen.
 static struct Home
@@ -152,6 +152,7 @@ static bool FillScreenAlone()
         return false;
     SDL_SetWindowSize(gWindow, screen.w, screen.h);
     SDL_SetWindowPosition(gWindow, screen.x, screen.y);
+    gIsGrowing = false;
     return true;
 }
 
@@ -245,11 +246,10 @@ void Window::NoteLook()
     gLook.display = DisplayWithRoom(SDL_GetWindowDisplayIndex(gWindow));
     if (gLook.isFull)
         return;                                 // its size is the screen's
-    if (gIsGrowing && (SDL_GetWindowFlags(gWindow) & SDL_WINDOW_MAXIMIZED) == 0)
-        return;
-    gIsGrowing = false;
-    gLook.isLarge = IsLarge();
-    if (!gLook.isLarge)
+    gIsGrowing = gIsGrowing && (SDL_GetWindowFlags(gWindow) & SDL_WINDOW_MAXIMIZED) == 0;
+    const bool isLarge = IsLarge();
+    gLook.isLarge = isLarge || gIsGrowing;
+    if (!isLarge)
         SDL_GetWindowSize(gWindow, &gLook.size.x, &gLook.size.y);
 }
 

@@ -80,6 +80,14 @@ TEST_F(WindowTest, TheWholeScreenIsKeptAndLeft)
     Engine::Stop();
 }
 
+TEST_F(WindowTest, ItsSizeIsKeptWhereTheSystemDoesntMaximiseIt)
+{
+    setenv("SDL_VIDEODRIVER", "offscreen", 0);
+    Engine::Start({ .width = 0, .height = 0, .sound = false });
+    Engine::Stop();
+    EXPECT_GT(Preferences::GetInt("window.width"), 0);
+}
+
 TEST_F(WindowTest, ShowsFewerFramesWhereNobodyMinds)
 {
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
