@@ -355,7 +355,7 @@ TEST_F(ScreenTest, TheGameEndsBelowTheBanner)
 TEST_F(ScreenTest, TheTelevisionKeepsABorderFree)
 {
     int changes = 0;
-    Config::OnLayoutChanged.Add([&] { ++changes; });
+    Config::OnLayoutChanged.Add(interface, [&] { ++changes; });
     EXPECT_EQ(ScreenHelper::GetScreenLowerLeftCorner(true), Vector3(-2, -1, 0));
     EXPECT_EQ(ScreenHelper::GetScreenLowerLeftCorner(false), Vector3(-2.5f, -1.25f, 0));
     Config::UseTvLayout(true);
