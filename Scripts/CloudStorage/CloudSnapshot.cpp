@@ -164,7 +164,7 @@ Bytes CloudSnapshot::CompressSavegame()
             Files::Delete(folder + name);
             continue;
         }
-        // For a damaged copy the other device would refuse the game, for a damaged land it would go back to its own.
+        // What is damaged stays behind, unless there is no game without it.
         const bool isNeeded = IsOfGame(name) && !IsLand(name);
         if (StaysOnDevice(name) || !LiesInFolder(name) || (!isNeeded && !SaveGameDeserializer::IsWhole(folder + name)))
             continue;
@@ -209,7 +209,10 @@ bool CloudSnapshot::UncompressSavegame(const Bytes& container)
             throw FormatError("The snapshot wants to write '" + name + "'");
         if (!SavedObject::IsSave(AsText(content)))
             throw FormatError("The snapshot's " + name + " holds no save");
-        if (!StaysOnDevice(name))
+        std::string damage;
+        if (IsLand(name))                               // older games took damaged ones along
+            SavedObject::ReadAll(AsText(content), damage);
+        if (!StaysOnDevice(name) && damage.empty())
             files.emplace_back(std::move(name), content);
     }
     const auto isThere = [&](const std::string& name) { return std::ranges::find(files, name, &std::pair<std::string, View>::first) != files.end(); };

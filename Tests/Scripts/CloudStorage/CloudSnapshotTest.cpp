@@ -176,6 +176,9 @@ TEST_F(CloudSnapshotTest, ADamagedLandStaysBehind)
         EXPECT_TRUE(Restore(CloudSnapshot::CreateSnapshot({ .deviceName = "Phone" }))) << land;
         EXPECT_EQ(ReadSave("plm2_SpecificObjects_kFarm.xml"), Save("")) << land;
     }
+    WriteSave("plm2_SpecificObjects_kFarm.xml", "farm");
+    EXPECT_TRUE(Restore(Snapshot(Payload({ { "plm2_Manager.xml", Save("new") }, { "plm2_SpecificObjects_kFarm.xml", "<pellmoor2><Tree_Game" } }))));
+    EXPECT_EQ(ReadSave("plm2_SpecificObjects_kFarm.xml"), Save("")) << "from an older game, which took it along";
 }
 
 TEST_F(CloudSnapshotTest, SummariesAreReadAsFarAsTheyGo)
