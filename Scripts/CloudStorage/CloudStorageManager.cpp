@@ -105,8 +105,8 @@ Routine CloudStorageManager::Begin()
         lastAutoSyncTime = 0;
     }
     const std::string fetched = std::exchange(mFetched, "");
-    const bool isFetched = !fetched.empty() && SaveGameManager::FoundGame() != SaveGameRescue::Result::kEarlier;
-    if (isFetched)                                      // else it was damaged, and this is the game before
+    const bool isFetched = !fetched.empty() && SaveGameManager::FoundGame() == SaveGameRescue::Result::kWhole;
+    if (isFetched)                                      // else it was damaged, and the cloud still has it
         mKnownGames = fetched;
     CheckForAutosync();
     if (!isFetched)

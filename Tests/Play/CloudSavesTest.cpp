@@ -235,6 +235,15 @@ TEST_F(CloudSavesTest, AFetchedGameThatIsLostIsStillInTheCloud)
     TakeUp("tablet", 5);
     EXPECT_TRUE(Asks(ConflictType::Local));
     EXPECT_EQ(GemsInCloud(), 111);
+
+    // Nor does a new one, when the tablet's is lost, too.
+    GlobalGameObjects::CloudStorageManager()->ResolveLocalConflictWithCloud();
+    for (const char* ending : { "", ".last" })
+        Files::WriteText(Files::InternalFolder() + "plm2_Manager.xml" + ending, "damaged");
+    ASSERT_TRUE(WaitForReload());
+    player->TakeProblems();
+    player->Wait(2);
+    EXPECT_EQ(GemsInCloud(), 111);
 }
 
 TEST_F(CloudSavesTest, TheFirstGameInTheCloudReplacesNone)
