@@ -13,6 +13,7 @@
 #include "Scripts/General/GlobalGameObjects.h"
 #include "Scripts/General/GoogleAnalyticsHandler.h"
 #include "Scripts/General/Helper.h"
+#include "Scripts/General/RealTimesystem.h"
 #include "Scripts/General/StateHandler.h"
 #include "Scripts/Localization/Language.h"
 #include "Scripts/Menu/MainMenuController.h"
@@ -41,6 +42,7 @@ const ComponentClass<CloudStorageManager> CloudStorageManager::registered = Comp
 std::string CloudStorageManager::mFetched;
 
 static constexpr const char* MODULE = Config::CLOUD_STORAGE_MODULE_IDENTIFIER;
+static constexpr int64_t kHour = 3600 * Date::kTicksPerSecond;
 
 static kzutil::CloudStorageManager& Service() { return *kzutil::CloudStorageManager::Instance(); }
 
@@ -61,10 +63,7 @@ bool CloudStorageManager::IsCloudStorageAvailable()
 void CloudStorageManager::Synchronize()
 {
     if (CloudStorageManager* manager = GlobalGameObjects::CloudStorageManager())
-    {
-        manager->mHasFailed = false;
         manager->StartSync();
-    }
 }
 
 void CloudStorageManager::ShowSnapshots(const std::string& title) { Service().ShowSnapshots(title, false, true, MODULE); }
@@ -118,7 +117,8 @@ Routine CloudStorageManager::Begin()
 
 void CloudStorageManager::AppPaused(bool paused)
 {
-    if (!paused && GameState() != State::Transition)
+    const bool hasJustFailed = std::abs(Date::Now().ticks() - mFailedAt) < kHour;
+    if (!paused && GameState() != State::Transition && !hasJustFailed)
         CheckForAutosync();
     // Nobody knows when the game goes on: what is being opened is given up.
     if (paused && std::exchange(mIsOpeningSnapshot, false))
@@ -129,9 +129,8 @@ void CloudStorageManager::SetLastAutoSyncTime(int64_t ticks) { lastAutoSyncTime 
 
 void CloudStorageManager::CheckForAutosync()
 {
-    constexpr int64_t kDay = 24 * 3600 * Date::kTicksPerSecond;
     const int64_t sinceLast = Date::Now().ticks() - lastAutoSyncTime;
-    const bool isDue = sinceLast >= kDay || sinceLast < 0;              // somebody has set the clock back
+    const bool isDue = sinceLast >= 24 * kHour || sinceLast < 0;        // somebody has set the clock back
     if (isDue && !mPendingSync && Config::CloudStoragePopupShown() && IsLoaded())       // before, it can't be saved
         StartSync();
 }
@@ -145,8 +144,7 @@ void CloudStorageManager::StartSync()
         return;
     mSyncTries = 0;
     mGivingUp = StartRoutine(GiveUpLater());
-    if (!mHasFailed)
-        ChangeNotification(Pending);
+    ChangeNotification(Pending);
 }
 
 void CloudStorageManager::StopSync(bool updateLastSyncTime)
@@ -185,7 +183,8 @@ Routine CloudStorageManager::RetryLater()
 Routine CloudStorageManager::GiveUpLater()
 {
     do
-        co_await Helper::WaitForRealSeconds(LONGEST_SYNC);
+        for (float seconds = 0; seconds < LONGEST_SYNC; seconds += RealTimesystem::RealDeltaTime())      // without those in the background
+            co_await NextFrame();
     while (PopupQueue::PopupCurrentlyActive<PopupCloudStorageExtended>());
     mGivingUp = {};
     ChangeNotification(Failed);
@@ -523,8 +522,8 @@ CloudStorageDisplay::NotificationState CloudStorageManager::Notification() const
 
 void CloudStorageManager::ChangeNotification(CloudStorageDisplay::NotificationState state, const char* text)
 {
-    if (state != Pending)
-        mHasFailed = state == Failed;
+    if (state == Failed)
+        mFailedAt = Date::Now().ticks();
     if (!mDisplay && state == Pending)
         mDisplay = CloudStorageDisplay::Create();
     if (mDisplay)

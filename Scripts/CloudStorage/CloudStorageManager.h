@@ -110,7 +110,7 @@ private:
     std::optional<SnapshotDataRemote> mRemoteSnapshotData;              // none while nothing is open
     bool mLogin = false;
     bool mPendingSync = false;
-    bool mHasFailed = false;                    // the player has seen that: until one succeeds, the tries at each return aren't shown
+    int64_t mFailedAt = 0;                      // ticks: whoever comes back within an hour need not see it fail again
     int mSyncTries = 0;
     RoutineHandle mRetrySyncCoroutine;
     RoutineHandle mGivingUp;

@@ -317,10 +317,14 @@ TEST_F(CloudSavesTest, ACopyThatFailedIsMadeTheSameDay)
     EXPECT_EQ(GemsInCloud(), 111);
     std::filesystem::remove(inTheWay);
     player->TakeProblems();
-    AppEvents::Pause(true);
-    AppEvents::Pause(false);
-    player->Wait(2);
-    EXPECT_EQ(GemsInCloud(), 130);
+    for (const auto& [hour, gems] : { std::pair(12, 111), std::pair(14, 130) })         // but not at each return
+    {
+        Date::SetNow(Date(2026, 7, 5, hour, 30));
+        AppEvents::Pause(true);
+        AppEvents::Pause(false);
+        player->Wait(2);
+        EXPECT_EQ(GemsInCloud(), gems);
+    }
 }
 
 TEST_F(CloudSavesTest, WithoutANetworkTheGameGoesOn)
@@ -344,11 +348,6 @@ TEST_F(CloudSavesTest, WithoutANetworkTheGameGoesOn)
     EXPECT_TRUE(Says("The cloud is out of reach right now."));
     Picture("failed");
     EXPECT_EQ(cloud.LastAutoSyncTime(), last);
-    player->Wait(4);
-    AppEvents::Pause(true);
-    AppEvents::Pause(false);
-    player->Wait(2);
-    EXPECT_EQ(cloud.Notification(), Notification::None) << "that was told already";
     Tap("SettingsButton");
     Tap("button_saved_games");
     EXPECT_TRUE(Says("No connection to the cloud"));
@@ -361,6 +360,23 @@ TEST_F(CloudSavesTest, WithoutANetworkTheGameGoesOn)
     AppEvents::Pause(true);
     AppEvents::Pause(false);
     player->Wait(2);
+    EXPECT_EQ(GemsInCloud(), 130);
+}
+
+TEST_F(CloudSavesTest, WhoLeavesMeanwhileComesBackToAnotherTry)
+{
+    PlayOnPhone(111);
+    SetGems(130);
+    Settings::Override("host.cloud", "fail");
+    Date::SetNow(Date(2026, 7, 8));
+    AppEvents::Pause(true);
+    AppEvents::Pause(false);
+    player->Wait(1);
+    AppEvents::Pause(true);
+    Settings::Override("host.cloud", "");
+    AppEvents::Pause(false);
+    Engine::Step(300);                                          // no frames pass in the background
+    player->Wait(1);
     EXPECT_EQ(GemsInCloud(), 130);
 }
 
