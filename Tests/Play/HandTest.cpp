@@ -51,6 +51,17 @@ protected:
         player.Frames(10);
         return sheep;
     }
+    // And holds it there.
+    void Carry(const SceneObject* thing, Vector2 to)
+    {
+        const Vector2 start = player.PlaceOf(thing);
+        ScriptedInput::PressFinger(1, start);
+        for (int i = 1; i <= 60; ++i)
+        {
+            ScriptedInput::MoveFinger(1, Lerp(start, to, static_cast<float>(i) / 60));
+            player.Frames(1);
+        }
+    }
     // It stands somewhere on the pasture and can be touched again.
     static void ExpectWell(SceneObject* sheep)
     {
@@ -112,14 +123,8 @@ TEST_F(HandTest, AStillFingerTakesThingsAlongWithTheViewAndThrowsNone)
             GlobalGameObjects::CameraController()->SetPosition({ -3 * side, 5.25f, -12.5f });
             SceneObject* thing = ObjectPool::Spawn(type, Helper::ProjectScreenToWorldPositionWithFixedY({ 640, 130 }, 0));
             player.Frames(10);
-            const Vector2 start = player.PlaceOf(thing);
             const Vector2 finger(640 + 600 * side, height);
-            ScriptedInput::PressFinger(1, start);
-            for (int i = 1; i <= 60; ++i)
-            {
-                ScriptedInput::MoveFinger(1, Lerp(start, finger, static_cast<float>(i) / 60));
-                player.Frames(1);
-            }
+            Carry(thing, finger);
             const float view = Camera::Game()->transform()->position().x;
             player.Wait(1);
             EXPECT_GT(side * (Camera::Game()->transform()->position().x - view), 1);
@@ -130,6 +135,22 @@ TEST_F(HandTest, AStillFingerTakesThingsAlongWithTheViewAndThrowsNone)
             EXPECT_NEAR(thing->transform()->position().x, x, 0.3f);
             ObjectPool::GetInstance().TryToPoolObject(thing, true);
         }
+}
+
+TEST_F(HandTest, ASheepHeldAtTheFenceIsntThrownBackByTheView)
+{
+    GlobalGameObjects::CameraController()->SetPosition({ 1.5f, 5.25f, -12.5f });
+    SceneObject* sheep = NewSheep(Helper::ProjectScreenToWorldPositionWithFixedY({ 640, 200 }, 0));
+    Carry(sheep, { 1250, 300 });
+    player.Wait(1);
+    const float fence = GlobalGameObjects::WorldConstraints()->worldMax.x;
+    EXPECT_FLOAT_EQ(sheep->transform()->position().x, fence);
+    const float view = Camera::Game()->transform()->position().x;
+    player.Frames(6);
+    EXPECT_GT(Camera::Game()->transform()->position().x, view + 0.1f) << "it goes on";
+    ScriptedInput::LiftFinger(1);
+    player.Wait(0.5f);
+    EXPECT_NEAR(sheep->transform()->position().x, fence, 0.3f);
 }
 
 TEST_F(HandTest, TheViewGoesAfterASheepAndThenFollowsTheHandAgain)

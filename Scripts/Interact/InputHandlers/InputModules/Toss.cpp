@@ -22,6 +22,7 @@ void Toss::Clear()
 void Toss::Add(Vector3 movement, float seconds, bool isUnderFinger)
 {
     const Vector2 scrolled = View() - std::exchange(mView, View());
+    // A sheep at the fence doesn't go along, and isn't thrown back.
     const auto without = [](float way, float scroll) { return way - std::clamp(scroll, std::min(way, 0.f), std::max(way, 0.f)); };
     if (isUnderFinger)
         movement = { without(movement.x, scrolled.x), without(movement.y, scrolled.y), movement.z };
