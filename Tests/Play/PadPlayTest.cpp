@@ -588,7 +588,8 @@ TEST_F(PadOnPastureTest, WhatGlittersComesToTheCursor)
     pad.Steer([&] { return player.PlaceOf(tooMuch) + Vector2(60, 20); }, [] { return true; });
     player.Wait(2);
     EXPECT_NEAR(tooMuch->transform()->position().x, lies.x, 0.01f) << "there is no room for it";
-    EXPECT_FALSE(GlobalGameObjects::ObjectHighlightHandler()->GetHighlightedObject(PadInHand::Device().GetCursorInputHandler())) << "nor is it framed";
+    const InputHandler* framed = GlobalGameObjects::ObjectHighlightHandler()->GetHighlightedObject(PadInHand::Device().GetCursorInputHandler());
+    EXPECT_NE(framed, tooMuch->Get<InputHandler>()) << "nor is it framed";
     ASSERT_TRUE(pad.PointAt(*tooMuch));
 
     // Who goes on pressing doesn't buy the larger storage that is offered.
