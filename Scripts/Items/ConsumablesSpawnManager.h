@@ -21,7 +21,7 @@ public:
     ConsumableSpawnData herbs;
     ConsumableSpawnData clovers;
 
-    // Now, at a free place; none when there is none. Forced, it comes up in any case.
+    // Now, at a free place, a few steps beside 'awayFrom' if that's given. None when there is no such place; forced, it comes up in any case.
     SceneObject* SpawnAtRandomPosition(const ConsumableSpawnData& data, int sectorCountZ, const SceneObject* awayFrom, bool forcePlacement);
     SceneObject* SpawnAtClosePosition(const ConsumableSpawnData& data, Vector3 location, bool forcePlacement);
     bool CheckPosition(Vector3 position, float minDistToObject) const;      // free of sheep, plants and props
