@@ -3,7 +3,6 @@
 #include "Engine/Core/ComponentClass.h"
 #include "Engine/Core/SceneObject.h"
 #include "Engine/Graphics/Camera.h"
-#include "Engine/Graphics/Screen.h"
 #include "Engine/Graphics/SpriteRenderer.h"
 #include "Scripts/General/AssetBundleManager.h"
 #include "Scripts/General/GlobalGameObjects.h"
@@ -218,9 +217,8 @@ InputHandler* ObjectHighlightHandler::FindClosest(const HighlightProperties& wan
     return closest;
 }
 
-bool ObjectHighlightHandler::IsSeenAt(Vector2 place, int kinds)
+bool ObjectHighlightHandler::IsSeenAt(Vector2 place, int kinds, float beside)
 {
-    const float beside = static_cast<float>(Screen::Height()) / 10;     // its middle: a finger may miss it by a little
     const HighlightProperties wanted = { .bitmask = kinds, .position = place, .useScreenSpace = true };
     InputHandler* closest = FindClosest(wanted);
     return closest && (IsUnder(*closest, place) || SqrDistance(*closest, wanted) < beside * beside);

@@ -17,7 +17,8 @@ public:
     void AddHighlightRequester(IHighlightRequester* requester);
     void RemoveHighlightRequester(IHighlightRequester* requester);
     InputHandler* GetHighlightedObject(const IHighlightRequester* requester) const;     // as of the last frame
-    static bool IsSeenAt(Vector2 place, int kinds);     // whether something of these kinds is seen there
+    // Whether something of these kinds is seen there, or has its middle so many pixels beside it.
+    static bool IsSeenAt(Vector2 place, int kinds, float beside);
 
 protected:
     void Update() override;

@@ -127,7 +127,8 @@ TEST_F(ShopStripTest, AnItemIsDraggedOntoASheepAndPaid)
 // Below the tabs, right beside the list.
 TEST_F(ShopStripTest, AnItemIsBroughtToWhoStandsBesideTheChest)
 {
-    MindOf(NewSheep(Helper::GetWorldPositionForScreenPosition({ 210, 140 }))).setEnabled(false);
+    const FlockSheep& sheep = NewSheep(Helper::GetWorldPositionForScreenPosition({ 210, 140 }));
+    MindOf(sheep).setEnabled(false);
     strip->ShowItem(treats[kTreats - 2]->itemIdentifier, false);
     const Vector2 near = PlaceOf(kTreats - 2);
     const Vector2 above = PlaceOf(kTreats - 4);
@@ -150,6 +151,13 @@ TEST_F(ShopStripTest, AnItemIsBroughtToWhoStandsBesideTheChest)
         ExpectAllBack();
         player.Wait(2);                                 // what was scrolled glides on
     }
+
+    sheep.transform()->setPosition(Helper::GetWorldPositionForScreenPosition({ 125, 140 }));
+    strip->ShowItem(treats[kTreats - 2]->itemIdentifier, false);
+    Carry(above, { 190, 185 });
+    player.Wait(0.3f);
+    EXPECT_FALSE(strip->GetIsPlacingProp()) << "the list hides it";
+    Drop();
 }
 
 TEST_F(ShopStripTest, TheWheelScrollsItAndNotTheView)

@@ -40,7 +40,7 @@ SceneObject* ItemSelectionInputHandler::GetPlacedProp() const { return mPlacingG
 
 void ItemSelectionInputHandler::InputBegin(Vector2 position)
 {
-    mInitialInputPosition = mLastFramesInputPosition = position;
+    mInitialInputPosition = mLastFramesInputPosition = mRestPlace = position;
     mLastInputBegin = Time::RealNow();
     mInputStillClick = true;
     if (mShopHud->chestAnimationController)
@@ -177,11 +177,12 @@ bool ItemSelectionInputHandler::Brings(Vector2 position) const
 {
     constexpr float kRest = 0.2f;                       // seconds
     const bool isBelowTabs = position.y < Fingertip::BoxOf(*mShopHud->GetCategoryInputHandler()->Get<Collider>()).first.y;
-    if (!isBelowTabs || position.x < Fingertip::BoxOf(*mInputArea).second.x + kTapRadius)
+    const float beside = position.x - Fingertip::BoxOf(*mInputArea).second.x;           // the list, which hides whoever is farther to the left
+    if (!isBelowTabs || beside < kTapRadius)
         return false;
     const Vector2 way = position - mInitialInputPosition;
     return way.x > 0.75f * std::abs(way.y)
-        || (mRested > kRest && ObjectHighlightHandler::IsSeenAt(position, mDraggingShopItem->GetHighlightBitMask()));
+        || (mRested > kRest && ObjectHighlightHandler::IsSeenAt(position, mDraggingShopItem->GetHighlightBitMask(), beside));
 }
 
 void ItemSelectionInputHandler::LeavePanel(Vector2 position)
