@@ -343,6 +343,15 @@ TEST_F(ShopStripTest, AThingToPlaceTakesTheFingerOver)
     player.Wait(0.5f);
     EXPECT_EQ(stones(), before + 1);
     ExpectAllBack();
+
+    Carry(tile, { 210, 60 });                           // steeply, right beside the chest
+    EXPECT_FALSE(PlaceablePropInputHandler::Current());
+    player.Wait(0.3f);
+    EXPECT_TRUE(PlaceablePropInputHandler::Current());
+    Drop();
+    player.Back();
+    player.Wait(0.5f);
+    ExpectAllBack();
 }
 
 TEST_F(ShopStripTest, ItScrollsGlidesOnAndStopsAtItsEnds)

@@ -172,7 +172,7 @@ bool ItemSelectionInputHandler::HasLeftPanel(Vector2 position) const
 }
 
 // The tabs reach further than the items, and below them the pasture is seen. Who goes sideways there brings the item, and so does
-// who rests on somebody that takes it. Anybody else scrolls, and may rest while reading.
+// who rests on somebody that takes it, or anywhere with a thing to place: that isn't bought before it stands. Anybody else scrolls.
 bool ItemSelectionInputHandler::Brings(Vector2 position) const
 {
     constexpr float kRest = 0.2f;                       // seconds
@@ -181,8 +181,9 @@ bool ItemSelectionInputHandler::Brings(Vector2 position) const
     if (!isBelowTabs || beside < kTapRadius)
         return false;
     const Vector2 way = position - mInitialInputPosition;
+    const bool isToPlace = mDraggingShopItem->itemType == ShopItem::ShopItemType::kTypePlaceableItem;
     return way.x > 0.75f * std::abs(way.y)
-        || (mRested > kRest && ObjectHighlightHandler::IsSeenAt(position, mDraggingShopItem->GetHighlightBitMask(), beside));
+        || (mRested > kRest && (isToPlace || ObjectHighlightHandler::IsSeenAt(position, mDraggingShopItem->GetHighlightBitMask(), beside)));
 }
 
 void ItemSelectionInputHandler::LeavePanel(Vector2 position)
